@@ -1,5 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
+import { visibleBox } from '../../content/kit';
 import { makeContent } from '../../content/main';
+import { fishDrawer } from '../../content/marl/game/fish';
+import { COMPASS } from '../../content/marl/looks';
 import { SceneNode } from '../../engine/index';
 import { MarlVexaArt } from '../../v2/native-client/marl/art/MarlVexaArt';
 import { prepareNativeMarlLobby } from '../../v2/native-client/marl/lobby/NativeMarlLobby';
@@ -29,6 +32,9 @@ import type { MarlSourceId } from '../../v2/src/mirror-marl/sources';
 import { KEEL_TIERS } from '../../v2/src/primitives/tiers';
 import type { HallRoom } from '../../v2/src/records/hall';
 import { installGame } from '../installed-game';
+
+/** The light around a fish is fainter. */
+const BODY = 210;
 
 beforeAll(() => makeContent('marl/'), 600_000);
 
@@ -302,4 +308,15 @@ test.each(GAMES)('game %i has a card for each tier', async (sourceId) => {
   const { slots, tick } = create(view, () => {});
   tick(50);
   expect(slots.map(({ box }) => box.width > 100 && box.height > 200)).toEqual([true, true, true]);
+});
+
+test('a touch reaches from one end of each fish to the other, and not far beyond', () => {
+  const strays = marlFish(5009).filter((kind) => {
+    const drawn = fishDrawer(kind, COMPASS, 1)(0.5);
+    const { x, y, w, h } = visibleBox(drawn, BODY)!;
+    const [middleX, middleY] = [drawn.width / 2, drawn.height / 2];
+    const half = Math.max(middleX - x, x + w - middleX, middleY - y, y + h - middleY);
+    return Math.abs(half / kind.reach - 1) > 0.1;
+  });
+  expect(strays).toEqual([]);
 });

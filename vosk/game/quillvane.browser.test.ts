@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { nodeNamed } from '../../hosted/kit/nodes';
+import { nodeNamed, setBox } from '../../hosted/kit/nodes';
 import { VOSK_LOCK_UNAVAILABLE } from '../../v2/src/vosk/bridge';
 import { director, Label, Node, Vec2 } from '../../hosted/engine';
 import { BONUS } from './bonus/codes';
 import { SecretPackManager } from './bonus/SecretPackManager';
 import { AutoShootManager } from './hand/AutoShootManager';
-import { lockableFish } from './hand/lockable-fish';
+import { fishAt, lockableFish } from './hand/lockable-fish';
 import { ShootManager } from './hand/ShootManager';
 import { TouchManager } from './hand/TouchManager';
 import { SoundPanel } from './hud/SoundPanel';
@@ -50,6 +50,22 @@ test('without coins the cannon stops, until its player wants a shot again', asyn
   expect(page.says('vosk.intent.fire')).toHaveLength(1);
   page.table.room.players[0]!.balanceUnits = '1000000';
   page.told.length = 0;
+});
+
+test('a long fish is touched from head to tail, though shots hit only its middle', async () => {
+  page.table.addFish(26);
+  page.play();
+  const seen = () => FishManager.getInstance().all.find(({ type }) => type === 26);
+  await until(() => expect(seen()).toBeDefined());
+  const dragon = seen()!;
+  const picture = dragon.node.findByName('fish')!;
+  setBox(picture, [600, 200]);
+  const isTouched = (x: number) =>
+    fishAt([dragon], dragon.node.parent!.fromWorld(picture.toWorld(new Vec2(x, 0)))) === dragon;
+  expect([-310, -290, 290, 310].map(isTouched)).toEqual([false, true, true, false]);
+  page.table.room.fish = [];
+  page.play();
+  await until(() => expect(seen()).toBeUndefined());
 });
 
 test('a player fires, catches a fish, and picks a purse', async () => {

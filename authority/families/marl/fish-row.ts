@@ -1,4 +1,5 @@
 import { MARL_OWNED_TANABATA } from '../../../v2/src/mirror-marl/contracts';
+import { marlFishReach } from '../../../v2/src/mirror-marl/fish';
 import { OWNED_TANABATA_KIND } from '../../../v2/src/mirror-marl/owned-tanabata';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { GROWING_FISH, GROWTH_MULTIPLES } from '../../../v2/src/mirror-marl/specials';
@@ -7,7 +8,6 @@ import type { AuthorityFish } from '../../../v2/src/records/authority';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
 import { STAMP } from './rule-records';
-import { SEA_SCALE } from './sea';
 
 /** What the family's features know of a fish beside its kind. */
 export interface MarlFish extends Fish {
@@ -36,7 +36,7 @@ export function fishRow(sourceId: MarlSourceId, fish: MarlFish): AuthorityFish {
   return {
     ...fishFields(fish),
     multiple: isOwned ? 0 : multipleOf(fish),
-    radius: Math.round(species.radius / SEA_SCALE),
+    radius: marlFishReach(species.symbolId),
     ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
     ...(valentineCode > 0 && { valentineCode }),
     ...(traits && { marl: { ...STAMP, ...traits } }),

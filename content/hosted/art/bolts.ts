@@ -94,5 +94,13 @@ export const laserBeam =
       pen.fillStyle = fade('#ffffff', chance.between(0.3, 0.9) * open);
       pen.fillRect(x, y, chance.between(20, 90), chance.between(1.5, 3.5));
     }
-    glow(pen, 0, h / 2, (h / 2) * open + 1, '#ffffff', 0.9);
+    // Both ends are soft: where the picture cuts it off, the beam would have an edge.
+    const [none, all] = [fade('#ffffff', 0), '#ffffff'] as const;
+    const ball = h / 7;
+    const soft = (2 * ball) / w;
+    pen.globalCompositeOperation = 'destination-in';
+    pen.fillStyle = linear(pen, 0, 0, w, 0, [none, [soft, all], [1 - soft, all], none]);
+    pen.fillRect(0, 0, w, h);
+    pen.globalCompositeOperation = 'source-over';
+    glow(pen, ball, h / 2, ball * open + 1, '#ffffff', 0.9);
   };

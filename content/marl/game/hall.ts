@@ -111,7 +111,11 @@ export function hall(look: MarlLook): Row[] {
       back: [150, 150, menuButton(style, 'home')],
       bar: [560, 92, plate(style)],
       coin: [84, 84, plateCoin],
-      plaque: [196, 54, plate(style)],
+      // Game 5009 makes it as wide as the card.
+      plaque:
+        sourceId === 5009
+          ? [280, 54, (pen, { w, h }) => plate(style)(pen, { x: 42, y: 0, w: w - 84, h })]
+          : [196, 54, plate(style)],
       // Lies behind the cards until they have come.
       ...(HAS_SCENE_CARDS[sourceId] && { plate: [135, 185, board(style, 20)] satisfies Drawn }),
     }),

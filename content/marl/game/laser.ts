@@ -55,7 +55,7 @@ const beams = (colour: Colour): PictureRow[] =>
   series(`${FOLDER}/beam`, BEAM).map((path, i) => ({
     path,
     sheet: `${FOLDER}/beam`,
-    borders: [0, 40, 0, 60],
+    borders: [0, 60, 0, 60],
     draw: () =>
       picture(200, 420, (pen) => upwards(laserBeam(colour))(0.3 + i * 0.07)(pen, { x: 0, y: 0, w: 200, h: 420 })),
   }));

@@ -58,6 +58,10 @@ export function roomsForProduct(rooms: readonly HallRoom[], productId: string): 
   }));
 }
 
+/** Whether the server has opened any room of the product. */
+export const hasRooms = (rooms: readonly HallRoom[], id: string): boolean =>
+  rooms.some(({ productId }) => productId === id);
+
 /** The only room of a product that needs no choice. */
 export function singleRoomForProduct(rooms: readonly HallRoom[], productId: string): HallRoom | undefined {
   const isSingle = HALL_PRODUCTS.some(({ id, entryMode }) => id === productId && entryMode === 'single');

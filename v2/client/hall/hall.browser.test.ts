@@ -4,7 +4,7 @@ import { frames } from '../../../engine/index';
 import { registry } from '../SubgameAssets';
 import { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { HALL_PRODUCTS, type HallProduct } from './hall-catalogue';
-import { hallStage, hallWallet, reachable, type HallStage } from './testHall';
+import { hallRoom, hallStage, hallWallet, reachable, type HallStage } from './testHall';
 
 let ground: HallStage;
 beforeAll(async () => void (ground = await hallStage()));
@@ -62,14 +62,15 @@ test('the products are leafed through by button, by key and by swipe', async () 
 });
 
 test('a card tells why its game is closed here', async () => {
-  const [open, inApp, missing] = HALL_PRODUCTS as [HallProduct, HallProduct, HallProduct];
+  const [open, inApp, missing, empty] = HALL_PRODUCTS as [HallProduct, HallProduct, HallProduct, HallProduct];
   const games = new Map([
     [open.sourceId, 'here'],
     [inApp.sourceId, 'in-app'],
+    [empty.sourceId, 'here'],
   ] as const);
   const published = vi.spyOn(registry, 'published').mockResolvedValue(games);
-  ground.makeHall();
-  const told = [open.name, `${inApp.name} · 仅限手机应用`, `${missing.name} · 暂未开放`];
+  ground.makeHall({ data: hallWallet({ rooms: [hallRoom(open.id, 'beginner')] }) });
+  const told = [open.name, `${inApp.name} · 仅限手机应用`, ...[missing, empty].map(({ name }) => `${name} · 暂未开放`)];
   await vi.waitFor(() => expect(captions()).toEqual(expect.arrayContaining(told)));
   published.mockRestore();
 });

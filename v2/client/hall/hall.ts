@@ -8,7 +8,7 @@ import { showPageFor } from '../main/page';
 import { publishedSubgames, type LoadingHandle, type PublishedGames } from '../SubgameAssets';
 import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { dialogFrame } from './dialog-frame';
-import { cataloguePage, type HallProduct } from './hall-catalogue';
+import { cataloguePage, hasRooms, type HallProduct } from './hall-catalogue';
 import { hallBankText } from './HallBank';
 import { latestHallSnapshot } from './HallWalletSnapshot';
 import { likelyGame, prepareAhead, rememberGame } from './likely-game';
@@ -97,6 +97,11 @@ export class Hall {
     this.products(this.page);
   }
 
+  private whyClosed({ id, sourceId }: HallProduct): string | undefined {
+    if (!this.published) return undefined;
+    return CLOSED[this.published.get(sourceId) ?? 'nowhere'] ?? (hasRooms(this.data.rooms, id) ? undefined : NOT_OPEN);
+  }
+
   private prepareLikelyGame(): void {
     const { roomFiles } = this.options;
     const sourceId = this.published && likelyGame(this.published);
@@ -116,7 +121,7 @@ export class Hall {
     this.catalogue?.destroy();
     this.page = index;
     const actions = {
-      whyClosed: ({ sourceId }: HallProduct) => this.published && CLOSED[this.published.get(sourceId) ?? 'nowhere'],
+      whyClosed: (product: HallProduct) => this.whyClosed(product),
       choose: (product: HallProduct) => this.choose(product),
       turnTo: (next: number) => this.products(next),
     };

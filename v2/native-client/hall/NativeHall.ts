@@ -3,7 +3,7 @@ import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { frames, SceneNode, type Label } from '../../../engine/index';
-import { cataloguePage } from '../../client/hall/hall-catalogue';
+import { cataloguePage, hasRooms, type HallProduct } from '../../client/hall/hall-catalogue';
 import { PageTurner } from '../../client/hall/PageTurner';
 import { productGrid } from '../../client/hall/product-grid';
 import { switchAccountButton } from '../../client/hall/switch-account';
@@ -34,6 +34,8 @@ export class NativeHall {
   private readonly message: Label;
   private readonly turner: PageTurner;
   private readonly accountButton;
+  /** Holds the games, below all that is opened over them. */
+  private readonly shelf: SceneNode;
   private products: SceneNode | undefined;
   private page = 0;
   private selector: Dialog | undefined;
@@ -72,6 +74,7 @@ export class NativeHall {
       (pages) => this.turn(pages),
       () => this.isIdle,
     );
+    this.shelf = root.add(new SceneNode('games'));
     this.showProducts(0);
     this.tell(notice);
     this.show(true);
@@ -111,6 +114,11 @@ export class NativeHall {
     const { wallet, rooms } = await this.app.session.refreshHall();
     this.updateWallet(wallet);
     this.rooms = rooms;
+    if (this.root.destroyed) return;
+    // Games may have opened or closed since.
+    this.products?.destroy();
+    this.products = undefined;
+    this.showProducts(this.page);
   }
 
   /** Puts something over the hall until it is closed. */
@@ -192,13 +200,14 @@ export class NativeHall {
     this.products?.destroy();
     this.page = index;
     const actions = {
-      whyClosed: ({ sourceId }: { sourceId: number }) => (canShow(sourceId) ? undefined : NOT_OPEN),
-      choose: ({ id, sourceId }: { id: string; sourceId: number }) => {
+      whyClosed: ({ id, sourceId }: HallProduct) =>
+        canShow(sourceId) && hasRooms(this.rooms, id) ? undefined : NOT_OPEN,
+      choose: ({ id, sourceId }: HallProduct) => {
         if (this.isIdle && !this.swiping) void selectGame(this.app, this, id, sourceId);
       },
       turnTo: (next: number) => this.showProducts(next),
     };
-    this.products = productGrid(this.root, index, actions, this.turner);
+    this.products = productGrid(this.shelf, index, actions, this.turner);
   }
 
   private showProfile(): void {

@@ -88,7 +88,7 @@ test('an entry that fails after the player got his seat offers the way out', asy
 
 test.each<[string, () => void, string]>([
   ['a tier whose rules have changed', () => change((game) => (game.revision = 4)), '场次配置已更新，请重新选择。'],
-  ['a tier that has closed', () => change((game) => (game.tiers = [])), '该场次已关闭，请选择其他场次。'],
+  ['a tier that has closed', () => change((game) => game.tiers.splice(1)), '该场次已关闭，请选择其他场次。'],
   ['a purse that is too small', () => own('999999'), '入场金币不足，需要至少 100 金币。'],
 ])('%s keeps the player out', async (_, happen, words) => {
   await app.press(GAME);
@@ -125,11 +125,15 @@ test("a game's own tier screen takes the first choice alone; when it fails a pla
   await app.press('返回');
 });
 
-test('a game whose room is not built yet says so, and is not downloaded', async () => {
-  delete nativePreparers.corvo;
+test('a card shows that its game has no open room, and a press finds those that have opened since', async () => {
+  app.replies['/api/catalog'] = catalogue();
   await app.press(GAME);
-  await app.reads('该游戏暂未开放，请先玩其他游戏。');
-  expect(app.shell.called.filter(([, method]) => method === 'prepare')).toEqual([]);
+  await app.reads('该游戏暂无开放场次');
+  app.replies['/api/catalog'] = catalogue('fishing_09');
+  await app.press(`${GAME} · 暂未开放`);
+  await app.press('返回');
+  await app.press(GAME);
+  await app.press('返回');
 });
 
 test('after a lost line the hall asks for the balance until it knows it', async () => {
@@ -149,4 +153,11 @@ test('after a lost line the hall asks for the balance until it knows it', async 
   own('20010000');
   await app.reads('连接已断开，余额已核对');
   expect(app.texts()).toContain('2001');
+});
+
+test('a game whose room is not built yet says so, and is not downloaded', async () => {
+  delete nativePreparers.corvo;
+  await app.press(GAME);
+  await app.reads('该游戏暂未开放，请先玩其他游戏。');
+  expect(app.shell.called.filter(([, method]) => method === 'prepare')).toEqual([]);
 });

@@ -31,10 +31,9 @@ export const lockableFish: Sea = {
 };
 
 /** The fish under a finger; of several the one whose middle is nearest. */
-export function fishAt(all: readonly Fish[], { x, y }: Point): Fish | undefined {
-  const away = (fish: Fish) => Math.hypot(fish.node.position.x - x, fish.node.position.y - y);
-  const touched = all.filter(
-    (fish) => fish.isLockable && away(fish) <= Math.max(LEAST, radiusOf(model.sourceId, fish.type)),
-  );
+export function fishAt(all: readonly Fish[], point: Point): Fish | undefined {
+  const away = ({ node: { position } }: Fish) => Math.hypot(position.x - point.x, position.y - point.y);
+  const isNear = (fish: Fish) => away(fish) <= Math.max(LEAST, radiusOf(model.sourceId, fish.type));
+  const touched = all.filter((fish) => fish.isLockable && (isNear(fish) || fish.isUnder(point)));
   return touched.sort((one, other) => away(one) - away(other))[0];
 }

@@ -1,4 +1,4 @@
-import { Component } from '../../../hosted/engine';
+import { Component, Vec2 } from '../../../hosted/engine';
 import type { LockedFish } from '../../../v2/client/vosk-tolmo-adapter/hosted/aim';
 import type { FishOption, FishScript } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
 import type { Point } from '../../../v2/src/records/geometry';
@@ -80,6 +80,11 @@ export class Fish extends Component implements FishScript, LockedFish {
 
   get isLockable(): boolean {
     return this.getIsCanAttack() && isLockable(model.sourceId, this.type, this.node.position);
+  }
+
+  /** Whether it is seen under a point of the pond: long ones reach further than shots hit them. */
+  isUnder({ x, y }: Point): boolean {
+    return this.body.isUnder(this.node.parent!.toWorld(new Vec2(x, y)));
   }
 
   closeFishCollider(): void {

@@ -1,4 +1,4 @@
-import { Animation, Color, Node, Sprite, UIOpacity } from '../../../hosted/engine';
+import { Animation, Color, Node, Sprite, UIOpacity, UITransform, type Vec2 } from '../../../hosted/engine';
 import { addNode, addPicture, nodeNamed, playMotion } from '../../../hosted/kit/nodes';
 import { clipOf, nodeOf } from '../room/art-store';
 import { model } from '../room/GameModel';
@@ -48,6 +48,11 @@ export class FishBody {
 
   calm(): void {
     for (const picture of this.pictures) picture.color = Color.WHITE;
+  }
+
+  /** Whether its picture lies under a point of the design. The lights around it don't count. */
+  isUnder(point: Vec2): boolean {
+    return this.pictures.some(({ node }) => node.name === 'fish' && node.getComponent(UITransform)?.hitTest(point));
   }
 
   /** Lights up the circle of a money fish. */

@@ -151,9 +151,8 @@ function showPlaque(
   actorScale: number,
 ): void {
   const plaque = view.add(create());
-  const isOnCard = card.originCentered && !!card.plaque;
-  const scale = isOnCard ? actorScale : Math.min(box.width / plaque.width, 74 / plaque.height);
-  const at = isOnCard
+  const scale = offset ? actorScale : Math.min(box.width / plaque.width, 74 / plaque.height);
+  const at = offset
     ? { x: box.x + offset.x * scale, y: box.y + offset.y * scale }
     : { x: box.x, y: box.y + box.height / 2 + 28 };
   plaque.at(at.x, at.y).scale(scale);

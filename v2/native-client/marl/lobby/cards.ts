@@ -42,8 +42,8 @@ interface Plaque {
   readonly create: MakeSprite;
   /** The client writes the stake on it. */
   readonly isBare: boolean;
-  /** From the card's middle, in design units. */
-  readonly offset: Point;
+  /** From the card's middle, in design units. Without it the plaque lies below the card. */
+  readonly offset: Point | undefined;
 }
 
 /** One card of the hall, in the scene's own places. */
@@ -183,7 +183,7 @@ async function readPlaque(
   const ground = found && (await art.prepareSprite(found.frame).catch(() => undefined));
   if (!found || !ground) return undefined;
   const number = game === 5009 ? await readPlaqueNumber(art, rows, card, frames) : undefined;
-  const { x, y } = offsetBetween(rows, found.node, source);
+  const at = armatureNode(game, card) && offsetBetween(rows, found.node, source);
   return {
     create() {
       const plaque = ground();
@@ -191,7 +191,7 @@ async function readPlaque(
       return plaque;
     },
     isBare: game === 5004 || (game === 5009 && !number),
-    offset: { x: x * scale, y: -y * scale },
+    offset: at ? { x: at.x * scale, y: -at.y * scale } : undefined,
   };
 }
 

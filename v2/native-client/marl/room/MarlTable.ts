@@ -22,8 +22,7 @@ export class MarlTable extends MarlSea {
   }
 
   changeBet(step: -1 | 1): void {
-    const { bets, host, claims } = this;
-    if (!bets.canChange(step) || claims.holdsBet) return;
-    host.run(bets.change(step));
+    const { bets, host } = this;
+    if (bets.canChange(step)) host.run(bets.change(step));
   }
 }

@@ -63,8 +63,8 @@ export class MarlWeaponProjection {
       known.active ||= grant.active === true;
       return known;
     }
-    const isOver = ({ closed, settled }: WeaponEntry) => closed && settled;
-    const hasRoom = this.entries.size < MAX_WEAPONS || forgetOldestEnded(this.entries, isOver);
+    // Not every award is told: the player may have looked away meanwhile.
+    const hasRoom = this.entries.size < MAX_WEAPONS || forgetOldestEnded(this.entries, ({ closed }) => closed);
     requireValue(hasRoom, 'MARL_WEAPON_LIMIT');
     const entry = newEntry(grant);
     this.entries.set(grant.grantId, entry);
@@ -93,7 +93,11 @@ export class MarlWeaponProjection {
 
   /** Ends what a state no longer lists, once its events are shown. */
   finishSnapshot({ present, existing }: WeaponTicket, { players }: Pick<AuthorityRoomState, 'players'>): void {
-    for (const grantId of existing) if (!present.has(grantId)) this.entries.get(grantId)!.closed = true;
+    for (const grantId of existing) {
+      // A new weapon may have taken the place of an old one.
+      const entry = this.entries.get(grantId);
+      if (entry && !present.has(grantId)) entry.closed = true;
+    }
     const sessions = new Set(players.map(({ sessionId }) => sessionId));
     for (const [grantId, { grant }] of this.entries) {
       if (!sessions.has(grant.sessionId)) this.entries.delete(grantId);

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { DomainError, type Fields } from '../../../../src/primitives';
+import type { AuthorityFeatureGrant, AuthorityPlayer } from '../../../../src/records/authority';
 import { FeatureRefusal } from '../../features/feature-refusal';
 import { MarlTable, numbers, STAMP } from '../testing/MarlTable';
-import type { MarlRoomEvent } from '../room-state';
 import { validateMarlWeaponGrant } from './grant';
 import { NewsFaults } from '../../gateway/NewsFaults';
 import { MarlWeaponProjection } from './MarlWeaponProjection';
@@ -146,13 +146,12 @@ test('an award that a restore has overtaken is still shown', async () => {
   expect(numbers(table.told())).toContain('21/42');
 });
 
-test('a player may win weapons all day: those that are paid make room', () => {
+test('a player may win weapons all day: the oldest make room, whether their awards were told or not', () => {
   const weapons = new MarlWeaponProjection(5001, new NewsFaults({ scope: undefined }));
-  const award = { ...STAMP, sessionId: 'session_0', symbolId: 53, stage: 1, final: true, parts: [] };
-  const paid = { ...award, reward: '100', unmatchedRewardUnits: '100', balanceUnits: '1100' };
-  for (let shotSeq = 1; shotSeq <= 5000; shotSeq++) {
-    const grantId = `weapon_${shotSeq}`;
-    weapons.merge(validateMarlWeaponGrant(5001, grantOf({ grantId, shotSeq })));
-    expect(weapons.awardEvent({ ...paid, grantId, shotSeq } as unknown as MarlRoomEvent, '1')).toBeDefined();
+  const players = [{ sessionId: 'session_0' }] as AuthorityPlayer[];
+  for (let shotSeq = 1; shotSeq <= 4100; shotSeq++) {
+    const features = [grantOf({ grantId: `weapon_${shotSeq}`, shotSeq })] as unknown as AuthorityFeatureGrant[];
+    weapons.finishSnapshot(weapons.beginSnapshot({ features }), { players });
   }
+  expect(weapons.head('session_0')?.grant.shotSeq).toBe(4100);
 });

@@ -106,7 +106,6 @@ export class Marl5009ModeControls {
     const control = this.controls[index]!;
     const { root, title, rate, mark } = control;
     root.visible = visible;
-    root.input = enabled ? 'through' : 'off';
     root.alpha = enabled || active ? 1 : RESTING;
     title.visible = !active;
     rate.visible = mark.visible = active;

@@ -59,6 +59,8 @@ const FADES_MS = 2300;
 /** Badges of features come a little later and further away, and are larger. */
 const FEATURE = { delay: 100, rise: 80, scale: 1.5 } as const;
 const STAMP_WAY = { from: { x: 0, y: 89, rotation: 0, scale: 0 }, to: { x: 72, y: -100, rotation: 30 } } as const;
+/** By how many times it pays: how far a stamp's middle lies below the point that moves. */
+const STAMP_BELOW: Readonly<Record<number, number>> = { 3: 27, 7: 26, 10: 23 };
 const CRITICAL_AT = 100;
 
 interface BadgeArt {
@@ -157,7 +159,7 @@ export class Marl5009Settlement {
     const movers = [played(node, critical(), SETTLEMENT_ART.critical.animation, false, CRITICAL_AT, 69)];
     const stamp = stamps.get(forceMulti)?.();
     if (stamp) {
-      node.add(stamp);
+      node.add(stamp).pivot(0, -(STAMP_BELOW[forceMulti] ?? 0));
       movers.push((age) => drawStamp(stamp, age, STAMP_WAY));
     }
     return movers;

@@ -20,8 +20,8 @@ const SWITCHES: Readonly<Record<(typeof MODE_BUTTONS)[number], ModeButton>> = {
   AutoBtnNode: { caption: BUTTONS.auto, to: 'auto', of: 'auto' },
   AutoCloseNode: { caption: BUTTONS.stopAuto, to: 'normal', of: 'auto' },
 };
-/** How a button looks that can't be pressed now. */
-const RESTING = 0.55;
+/** How a button looks whose press does nothing now. It still keeps the press from the sea. */
+export const RESTING = 0.55;
 const AREA = { x: -47, y: -47, width: 94, height: 94 };
 /** The game counts the heights of its controls from the lower edge. */
 export const FROM_BELOW = 720;
@@ -29,6 +29,7 @@ export const FROM_BELOW = 720;
 /** Lock and automatic fire, at the right edge. */
 export class ModeButtons implements MarlPart {
   private readonly buttons: readonly (ModeButton & { readonly node: SceneNode })[];
+  private allowsAuto = true;
 
   private constructor(room: MarlTable, nodes: readonly SceneNode[]) {
     this.buttons = nodes.map((node, i) => {
@@ -37,6 +38,7 @@ export class ModeButtons implements MarlPart {
       room.layers.hud.add(node).y += FROM_BELOW;
       anchorViewport(node, 'right');
       const click = () => {
+        if (to === 'auto' && !this.allowsAuto) return;
         if (!room.claims.takesButton(to, of)) room.gun.setMode(to);
       };
       takePresses(node, AREA, caption, { click });
@@ -55,10 +57,7 @@ export class ModeButtons implements MarlPart {
 
   /** Some ways to shoot can't be automatic. */
   allowAuto(isAllowed: boolean): void {
-    for (const { node, to } of this.buttons) {
-      if (to !== 'auto') continue;
-      node.input = isAllowed ? 'through' : 'off';
-      node.alpha = isAllowed ? 1 : RESTING;
-    }
+    this.allowsAuto = isAllowed;
+    for (const { node, to } of this.buttons) if (to === 'auto') node.alpha = isAllowed ? 1 : RESTING;
   }
 }

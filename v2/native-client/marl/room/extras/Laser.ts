@@ -41,7 +41,7 @@ export class Laser implements MarlPart {
   private readonly beams = new Map<string, Beam>();
   private readonly mask = new SceneNode('energy');
   private readonly energy: SceneNode;
-  private isReady = false;
+  private state = NONE;
 
   private constructor(
     private readonly room: MarlTable,
@@ -72,9 +72,9 @@ export class Laser implements MarlPart {
   // ── The player's own ───────────────────────────────────────────────────────────────────────────────────────────
 
   private press(): void {
-    const { room, aim, effects } = this;
-    if (!this.isReady) return effects.showChargingTip(room.at);
-    if (aim.active) return;
+    const { room, aim, effects, state } = this;
+    if (state === CHARGING) effects.showChargingTip(room.at);
+    if (state !== READY || aim.active) return;
     room.gun.setMode('normal');
     aim.open();
   }
@@ -117,12 +117,11 @@ export class Laser implements MarlPart {
 
   private showOwn({ body, at }: News): void {
     const { button, aim, effects, room } = this;
-    const state = String(body.state);
-    this.isReady = state === READY;
+    const state = (this.state = String(body.state));
+    const isReady = state === READY;
     button.visible = state !== NONE;
-    button.input = state === READY || state === CHARGING ? 'through' : 'off';
-    effects.setReady(this.isReady, at);
-    if (aim.active && !this.isReady) room.gun.setMode('normal');
+    effects.setReady(isReady, at);
+    if (aim.active && !isReady) room.gun.setMode('normal');
     const share = state === FIRING ? 0 : Number(body.power) / Number(body.critical);
     this.fill(Number.isFinite(share) ? Math.min(1, Math.max(0, share)) : 0);
   }
@@ -202,6 +201,7 @@ export class Laser implements MarlPart {
     const muzzle = seats.muzzle(seat, angle);
     const rotation = world.shotRotation(gunDirection(seat, angle));
     if (!muzzle) return;
+    seats.stations[seat]!.turn(rotation);
     drawMarlLaser5004Beam(clip, muzzle, rotation, world.scale, at, startedAt, closedAt);
   }
 

@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { SceneNode } from '../../../../../engine/index';
+import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
+import { hitTest, SceneNode } from '../../../../../engine/index';
+import { bubble } from '../../../../../engine/node/events';
 import type { Fields } from '../../../../src/primitives';
 import type { Marl5009ModeHud } from '../../features/modes/mode-hud';
+import { BUTTONS } from '../../texts';
 import { ModeButtons } from '../controls/ModeButtons';
 import { enterTable, type PlayedRoom } from '../testing/openTable';
 import { SpecialModes } from './SpecialModes';
@@ -131,6 +134,22 @@ test('no shot that was to be free is sent as a paid one', async () => {
   expect(await shots()).toBe(0);
   free(0, 0);
   expect([await shots(), table.gun.mode]).toEqual([0, 'normal']);
+});
+
+test('buttons that do nothing during free shots look so, and no press on them is a shot', async () => {
+  const { played, table, uid } = await modes();
+  const shown = (caption: string) =>
+    [...table.layers.hud.walk()].findLast((node) => node.script(AccessibleButton)?.caption === caption)!;
+  const look = () => [BUTTONS.moreBet, BUTTONS.auto].map((caption) => shown(caption).parent!.alpha);
+  played.pass();
+  expect(look()).toEqual([1, 1]);
+  hear(played, [65, { split_status: [{ role_id: uid, status: 32, free_bullet: 2 }] }]);
+  played.pass();
+  expect(look().every((alpha) => alpha < 1)).toBe(true);
+  const auto = shown(BUTTONS.auto);
+  expect(hitTest(table.layers.scene, auto.toStage({ x: 5, y: 5 }))).toBe(auto);
+  bubble(auto, 'click', { x: 0, y: 0, pointerId: 1 });
+  expect(table.gun.mode).toBe('normal');
 });
 
 test('a weapon takes one touch in place of a shot, and holds mode and bet until its last award', async () => {

@@ -46,9 +46,9 @@ export class Bets implements MarlPart {
     this.room.parts.each((part) => part.bets?.());
   }
 
-  /** Whether the room has a lower or higher bet. */
+  /** Whether the player may bet less or more now, and the room has such a bet. */
   canChange(step: -1 | 1): boolean {
-    return this.powers[this.index + step] !== undefined;
+    return !this.room.claims.holdsBet && this.powers[this.index + step] !== undefined;
   }
 
   /**

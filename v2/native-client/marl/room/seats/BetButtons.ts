@@ -3,6 +3,8 @@ import { BET_BUTTONS } from '../../../../src/mirror-marl/art/seats';
 import { around } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
 import { BUTTONS } from '../../texts';
+import { RESTING } from '../controls/ModeButtons';
+import type { Bets } from '../fire/Bets';
 import type { MarlSea } from '../MarlSea';
 import { betDocks, betPlaces, joined, scaledBounds, type Box } from './docks';
 
@@ -30,6 +32,12 @@ export class BetButtons {
       takePresses(node, buttons.area, CAPTIONS[i]!, { click: () => press(STEPS[i]!) });
     });
     return buttons;
+  }
+
+  draw(bets: Bets): void {
+    this.nodes.forEach((node, i) => {
+      node.alpha = bets.canChange(STEPS[i]!) ? 1 : RESTING;
+    });
   }
 
   /** Puts them beside the player's cannon, inside the safe area, and tells where they lie. */

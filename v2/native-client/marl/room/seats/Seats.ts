@@ -145,6 +145,7 @@ export class Seats implements MarlPart {
   }
 
   draw(at: ServerMs): void {
+    this.buttons.draw(this.stakes);
     for (const station of this.stations) station.draw(at);
   }
 

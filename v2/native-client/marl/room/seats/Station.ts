@@ -156,9 +156,14 @@ export class Station {
     return this.parts.flash !== undefined;
   }
 
+  /** Turns the barrel. */
+  turn(rotation: number): void {
+    this.angle = this.parts.gun.rotation = rotation;
+  }
+
   /** Turns the barrel, and lets it flash where the cannon has a flash of its own. */
   fire(rotation: number, at: ServerMs): void {
-    this.angle = this.parts.gun.rotation = rotation;
+    this.turn(rotation);
     this.flashAt = at;
   }
 
