@@ -79,6 +79,11 @@ export class Assets {
     if (!this.texture(url)) this.empty.set(url, emptyTexture(width, height));
   }
 
+  /** Whether a picture is still to come that may be drawn already. */
+  awaits(url: string): boolean {
+    return this.empty.has(url);
+  }
+
   /** Of expected pictures the one whose place players see empty, or have seen last; the first where nobody misses any. */
   mostMissed(urls: readonly string[]): string | undefined {
     const drawnAt = (url: string) => this.empty.get(url)?.drawnAt ?? -1;

@@ -152,7 +152,7 @@ export function ship(look: ShipLook, width: number): Creature {
         name: 'Hull',
         parent: 'Ship',
         at: at(scale, 0, 20),
-        art: draw(-92, -34, 184, 88, (pen) => {
+        art: draw(-98, -46, 192, 100, (pen) => {
           volume(pen, trace('-86,-14 -60,2 40,2 56,-8 76,-26 84,-24 76,10 56,34 -44,38 -70,20'), look.hull, {
             marks: (inner) => {
               for (let i = 0; i < 4; i++)

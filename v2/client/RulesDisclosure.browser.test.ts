@@ -24,6 +24,7 @@ test('only the newest load is shown, and bad data leaves nothing of the one befo
   loads[1]!(rulesOf('新'));
   loads[0]!(rulesOf('旧'));
   await vi.waitFor(() => expect(byId('rules-room').textContent).toBe('新 / 初级场'));
+  expect(byId('rules-status').textContent).toMatch(/查询时间 \d{4}\/\d\d\/\d\d \d\d:\d\d:00。$/);
   expect(Array.from(byId('rules-detail').querySelectorAll('dt'), (term) => term.textContent)).toEqual([
     '规则版本',
     '当前状态',

@@ -31,6 +31,10 @@ export function sampleProjectile({ segments, duration }: FlightPath, elapsed: nu
   if (!segment) return { x: 0, y: 0, angle: 0, ended: true };
   const { from, to, angle } = segment;
   const share = flownShare(segment, elapsed);
-  const point = { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
-  return { ...point, angle, ended: elapsed >= duration };
+  return {
+    x: from.x + (to.x - from.x) * share,
+    y: from.y + (to.y - from.y) * share,
+    angle,
+    ended: elapsed >= duration,
+  };
 }

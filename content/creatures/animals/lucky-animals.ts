@@ -87,7 +87,7 @@ export function toad(width: number): Creature {
     });
   return {
     parts: [
-      { name: 'Gold', at: at(scale, 0, 62), art: draw(-76, -36, 152, 42, (pen) => gold(pen, 146, 30)) },
+      { name: 'Gold', at: at(scale, 0, 62), art: draw(-84, -36, 168, 42, (pen) => gold(pen, 146, 30)) },
       { name: 'LeftLeg', at: at(scale, -30, 26), art: leg(-1) },
       { name: 'RightLeg', at: at(scale, 30, 26), art: leg(1) },
       {

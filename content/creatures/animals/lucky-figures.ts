@@ -37,7 +37,7 @@ export const LUCKY_FIGURES: Record<string, Figure> = {
     },
     Bowl: {
       at: [0, 0],
-      box: [-66, -18, 132, 74],
+      box: [-72, -18, 144, 74],
       paint: (pen) => {
         for (const side of [-1, 1]) tube(pen, flip(side, '44,4 56,2 54,18 42,18'), 6, '#ffc83a');
         volume(pen, trace('-50,-6 50,-6 47,14 34,34 18,41 -18,41 -34,34 -47,14'), '#c8202a', {
@@ -94,7 +94,7 @@ export const LUCKY_FIGURES: Record<string, Figure> = {
     },
     Head: {
       at: [0, -14],
-      box: [-50, -46, 100, 78],
+      box: [-50, -46, 100, 84],
       paint: (pen) => {
         for (const side of [-1, 1]) {
           volume(pen, flip(side, '10,-20 30,-42 38,-12'), side > 0 ? '#ff9a3a' : '#ffffff', { line: '#5a3a2a' });
@@ -124,7 +124,7 @@ export const LUCKY_FIGURES: Record<string, Figure> = {
     },
     Paw: {
       at: [32, 8],
-      box: [-14, -48, 32, 58],
+      box: [-14, -48, 32, 62],
       paint: (pen) => {
         volume(pen, trace('-8,6 -7,-22 -9,-36 2,-42 13,-36 10,-22 8,6'), '#ffffff', { line: '#5a3a2a' });
         for (const x of [-3, 2, 7])
@@ -173,7 +173,7 @@ export const LUCKY_FIGURES: Record<string, Figure> = {
     },
     Head: {
       at: [0, -16],
-      box: [-62, -48, 124, 78],
+      box: [-62, -48, 124, 82],
       paint: (pen) => {
         for (const side of [-1, 1]) {
           volume(pen, flip(side, '16,-24 40,-30 58,-26 56,-20 38,-20 16,-16'), '#1f2a3a');

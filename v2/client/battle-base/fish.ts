@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/index';
 import type { ServerMs } from '../../src/records/authority';
 import type { Point } from '../../src/records/geometry';
+import type { SourcePackSymbol } from '../../src/records/source-pack';
 import type { FishFrost, ViewFish } from '../../src/records/view-fish';
 
 /** What a fish's pose tells its art. */
@@ -78,6 +79,8 @@ export interface BattleFish {
   /** Absent when its picture could not be made. */
   readonly visual?: FishVisual;
   readonly kind: 'pack' | 'screen' | 'first';
+  /** As the pack describes it; nothing for one of the first generation. */
+  readonly symbol: SourcePackSymbol | undefined;
   /** As of the last frame that showed it. */
   pose?: FishPose;
   /** The last step that it has swum. */

@@ -4,7 +4,7 @@ import type { ServerMs } from '../../../src/records/authority';
 import type { ViewFish } from '../../../src/records/view-fish';
 import { attempt } from '../../battle-base/attempt';
 import type { BattleFish } from '../../battle-base/fish';
-import { createDragonFish, isDragonFish } from '../../pym/art';
+import { createDragonFish, isDragonFish, packSymbol } from '../../pym/art';
 import { driver } from '../driver';
 import { firstFish } from '../first-look';
 
@@ -19,7 +19,8 @@ export function addFish(data: ViewFish, at: ServerMs): void {
   const known = fish.get(id);
   if (known) releaseFish(known);
   const visual = attempt(() => (isDragonFish(species) ? createDragonFish(species, node) : firstFish(species, node)));
-  fish.set(id, { node, visual, kind: kindOf(species), data, poseAt: at });
+  const symbol = attempt(() => packSymbol(species));
+  fish.set(id, { node, visual, kind: kindOf(species), symbol, data, poseAt: at });
 }
 
 /** The fish leaves the table. Its last place stays known, for a capture that comes late. */

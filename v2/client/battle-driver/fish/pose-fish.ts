@@ -1,11 +1,10 @@
 import type { FishingPerspective } from '../../../../client/src/room/FishingPerspective';
-import { dragonSpins } from '../../../src/combat/dragon-geometry';
+import { dragonPose, dragonSpins } from '../../../src/combat/dragon-geometry';
 import { torvaneScreenPose } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
 import { attempt, report } from '../../battle-base/attempt';
 import type { BattleFish } from '../../battle-base/fish';
 import { turnFish } from '../../battle-base/turn-fish';
-import { packPose, packSymbol } from '../../pym/art';
 import { driver, type Scene } from '../driver';
 import { firstPose } from '../first-look';
 import { fishPlace, type FishPlace } from './fish-place';
@@ -52,7 +51,7 @@ function poseOne({ parts, view }: Scene, fish: BattleFish, moment: Moment): void
 }
 
 function stand(fish: BattleFish, place: FishPlace, seconds: number, perspective: FishingPerspective): void {
-  const { node, data, kind, stance } = fish;
+  const { node, data, symbol, stance } = fish;
   const { x, y } = place;
   // One that stands still, as in ice, faces the way that it came.
   const way = place.dx || place.dy ? place : (fish.way ?? place);
@@ -63,9 +62,9 @@ function stand(fish: BattleFish, place: FishPlace, seconds: number, perspective:
   // Most fish are turned by their way alone.
   if (stance?.data === data && stance.dx === dx && stance.dy === dy && stance.mirrored === mirrored) return;
   fish.pose = turnFish(node, perspective, place, { x: x + dx, y: y + dy }, (at, next) =>
-    kind === 'first' ? firstPose(data, at, next, seconds) : packPose(data.species, at, next, seconds, data.visualScale),
+    symbol ? dragonPose(symbol, at, next, seconds, data.visualScale) : firstPose(data, at, next, seconds),
   );
-  fish.stance = kind === 'first' || dragonSpins(packSymbol(data.species)!) ? undefined : { data, dx, dy, mirrored };
+  fish.stance = symbol && !dragonSpins(symbol) ? { data, dx, dy, mirrored } : undefined;
 }
 
 function drawOne(fish: BattleFish, seconds: number, { server, weapon }: Moment): void {

@@ -12,8 +12,12 @@ export function eachPart(parts: Parts, call: (part: BattlePart) => void): void {
 }
 
 /** What the player has won and will yet see, in money units. */
-export const unseenPrizes = (parts: Parts): number =>
-  company(parts).reduce((sum, { unseen }) => sum + (unseen ?? 0), 0);
+export function unseenPrizes(parts: Parts): number {
+  let sum = 0;
+  // Asked in every frame: no list is made for it.
+  for (const name in parts) sum += parts[name as keyof Parts]?.unseen ?? 0;
+  return sum;
+}
 
 const PERFORMERS: Readonly<Record<PerformerName, true>> = { specials: true, torvaneCinematics: true, packBonus: true };
 const performers = Object.keys(PERFORMERS) as PerformerName[];

@@ -26,7 +26,7 @@ export function followTarget(scene: Scene, now: number, server: ServerMs): AimVi
   const active =
     state.screen === 'battle' && !pymPresentationBlocked() && !pymBonusBlocksControls() && !pymTideActive(server);
   if (!pack || !active) return {};
-  const { ground, hasLine } = pymGame(pack).aim;
+  const { ground, hasLine, hasLockLights } = pymGame(pack).aim;
   if (ground?.marksAuto && state.hand.isAutomatic) {
     attempt(() => parts.ombrelAim?.pressGround(view.perspective.point(state.hand.point), now, ground));
   }
@@ -35,7 +35,7 @@ export function followTarget(scene: Scene, now: number, server: ServerMs): AimVi
   return {
     target: aimTarget(view, target, server),
     ...(hasLine(type) && { muzzle: view.perspective.point(view.muzzleOrigin(view.perspective.ownSeat)) }),
-    lights: lockFort(scene, type)?.fort.lockLights,
+    ...(hasLockLights && { lights: lockFort(scene, type)?.fort.lockLights }),
   };
 }
 

@@ -48,6 +48,7 @@ export const MARL: NativeFamily = {
     const isChain = service === WEAPONS && cmd === USE_WEAPON && fields.type === CHAIN_WEAPON;
     if (!isChain || code !== NO_CHAIN) return;
     const bulletId = text(isRecord(fields.weapon) ? fields.weapon.bulletid : undefined);
+    // Named as in a refused shot: the bridge keeps back whatever has a field "token".
     stay.host.receive({ type: 'mirrorMarl.request.rejected', service, cmd, operationId, bulletId, code });
   },
 

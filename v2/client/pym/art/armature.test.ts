@@ -3,7 +3,7 @@ import { SceneNode } from '../../../../engine/index';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import { activePack, tickDragon7001 } from './active-pack';
 import type { PymArmatureActor } from './actors';
-import { dragonArmature, dragonSourceArmature } from './armature';
+import { dragonArmature, dragonSourceArmature, poseArmature } from './armature';
 import { loadSourcePack } from './load-pack';
 import { TinyPacks } from './testing/tiny-packs';
 import { dragonAnimationTimeline } from './timeline';
@@ -44,6 +44,15 @@ test('a row of the tables places, sizes and paces its figure; the clock skips no
   expect(reach(actor)).toBe(Math.round(24 * 0.1 * 2));
   expect(playing(dragonSourceArmature(figure, 'NULL'))).toBe('swim');
   expect(() => dragonArmature('Figure', 'Nobody')).toThrow('7001_ARMATURE_MISSING Nobody');
+});
+
+test('a figure that is held at a moment shows it in the same frame', () => {
+  const actor = dragonArmature('Figure', 'Figure');
+  for (const seconds of [0.5, 0.25]) {
+    poseArmature(actor.armature, 'wave', seconds);
+    expect(reach(actor)).toBe(24 * seconds);
+  }
+  actor.dispose();
 });
 
 test('a figure ends with its owner, with its parent, or twice, and leaves the clock and the next figure alone', () => {

@@ -5,9 +5,10 @@ import { resolvePymSkeleton } from '../weapons/PymWeaponPresentation';
 import { activePack } from './active-pack';
 import type { PymArmatureActor } from './actors';
 import type { DisplayFactory } from './skeletal/display-factory';
+import type { Armature } from './skeletal/runtime';
 
 /** The least step by which a pose is applied. */
-export const MOMENT = 0.00001;
+const MOMENT = 0.00001;
 
 /** A figure of the active pack. Without an animation it plays "idle". */
 export const dragonArmature = (skeleton: string, name: string, animation?: string): PymArmatureActor =>
@@ -52,6 +53,16 @@ export function armatureActor(
   };
   actor.play(animation);
   return actor;
+}
+
+/** Holds an armature at a time of an animation. It shows at once: the pack's clock may have ticked for this frame. */
+export function poseArmature(armature: Armature, label: string, seconds: number): void {
+  const { animation } = armature;
+  const held = animation.lastAnimationState;
+  // Starting an animation anew for each frame would build all its timelines again.
+  if (held?.name === label && !held.isPlaying) held.currentTime = seconds;
+  else animation.gotoAndStopByTime(label, seconds);
+  armature.advanceTime(MOMENT);
 }
 
 /** The skeleton that a record means in the active pack's season. */

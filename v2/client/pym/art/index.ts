@@ -1,7 +1,7 @@
 /** The second family's art: one active game pack, and everything that presentations build from it. */
 export type * from './actors';
 export { dragonArtEvidence, dragonData, dragonPackId, dragonTables, isDragonFish, tickDragon7001 } from './active-pack';
-export { armatureActor, dragonArmature, dragonSourceArmature } from './armature';
+export { armatureActor, dragonArmature, dragonSourceArmature, poseArmature } from './armature';
 export * from './audio/PymAudioSettings';
 export * from './audio/PymSeasonAudio';
 export { dragonSound, dragonSoundChannel } from './audio/sounds';

@@ -44,9 +44,15 @@ export class SourceBonusQueue {
     else evidence.enqueued += 1;
   }
 
+  /** The oldest that waits. */
+  get next(): SourceBonusState | undefined {
+    const [next] = this.pending.values();
+    return next;
+  }
+
   /** The bonus to show now; the oldest that waits, when none has the stage. */
   start(now: ServerMs): SourceBonusPlayback | undefined {
-    const [next] = this.pending.values();
+    const { next } = this;
     if (this.playback || !next) return this.playback;
     this.pending.delete(next.id);
     this.playback = new SourceBonusPlayback(next, now);

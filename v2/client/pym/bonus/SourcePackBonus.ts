@@ -6,9 +6,10 @@ import type { ServerMs } from '../../../src/records/authority';
 import type { PymViewState, SourceBonusState } from '../../../src/records/pym-bonus';
 import type { PymCapture } from '../../../src/records/pym-capture';
 import type { ShakeCue } from '../scene/shake/PymBackgroundShake';
+import { Curtain } from '../staging/Curtain';
 import { FinishTries } from '../staging/FinishTries';
 import { SourceBonusFinishButton } from '../staging/SourceBonusFinishButton';
-import { makeBonusView } from './bonus-views';
+import { makeBonusView, openingArt } from './bonus-views';
 import { OmbrelLuckyDrawView } from './lucky-draw/OmbrelLuckyDrawView';
 import { RouletteView } from './roulette/RouletteView';
 import { SourceBonusFinishView } from './SourceBonusFinishView';
@@ -46,6 +47,7 @@ export class SourcePackBonus {
   private readonly layer = new SceneNode('source-bonus');
   private readonly clock: () => ServerMs;
   private readonly relay: StepRelay;
+  private readonly curtain = new Curtain();
   private readonly room: BonusRoom;
   private view: BonusView | undefined;
   private summary: SourceBonusFinishView | undefined;
@@ -133,8 +135,9 @@ export class SourcePackBonus {
   // ── Screens ────────────────────────────────────────────────────────────────────────────────────────────────────
 
   private startNext(): void {
-    if (this.presenting) return;
+    const { next } = this.queue;
     const now = this.clock();
+    if (this.presenting || (next && !this.curtain.isUp(next.id, openingArt(next), now))) return;
     const playback = this.queue.start(now);
     if (!playback) return;
     if (playback.authority.presentationFinished) return this.showSummary(playback);

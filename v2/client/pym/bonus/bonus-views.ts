@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../engine/index';
 import type { SourceBonusState } from '../../../src/records/pym-bonus';
+import type { ArtName } from '../art/pictures-to-come';
 import { OmbrelLuckyDrawView } from './lucky-draw/OmbrelLuckyDrawView';
 import { PlainPickView } from './plain/PlainPickView';
 import { RouletteView } from './roulette/RouletteView';
@@ -13,6 +14,9 @@ function viewClass({ code, torvane, roulette, treasure }: SourceBonusState) {
   if (roulette) return RouletteView;
   return treasure ? TreasureBowlView : PlainPickView;
 }
+
+/** What a bonus begins with, of the pack's art. */
+export const openingArt = (state: SourceBonusState): readonly ArtName[] => viewClass(state).OPENING;
 
 /** The game that fits a bonus. */
 export const makeBonusView = (layer: SceneNode, state: SourceBonusState, room: BonusRoom): BonusView =>

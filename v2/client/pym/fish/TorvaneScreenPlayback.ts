@@ -1,7 +1,6 @@
 import type { SceneNode } from '../../../../engine/index';
-import { MOMENT } from '../art/armature';
+import { poseArmature } from '../art/armature';
 import type { Armature } from '../art/skeletal/runtime';
-import { poseArmature } from './pose-armature';
 
 const FRAME_RATE = 30;
 
@@ -29,7 +28,6 @@ export function createTorvaneScreenPlayback(armature: Armature, label: string): 
       if (next === frame) return;
       frame = next;
       poseArmature(armature, label, frame / rate);
-      armature.advanceTime(MOMENT);
       armature.animation.stop();
     },
   };

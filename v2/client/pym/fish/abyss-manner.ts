@@ -2,6 +2,7 @@ import { fail } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import { dragonData } from '../art/active-pack';
 import type { PymArmatureActor } from '../art/actors';
+import { poseArmature } from '../art/armature';
 import { dragonSound } from '../art/audio/sounds';
 import type { PymFigure } from '../art/figure';
 import { particleFile, SMOKE_PARTICLES } from '../art/particles';
@@ -14,7 +15,6 @@ import {
 } from '../Abyss7001Timeline';
 import { abyss7001Breath, type AbyssBreath, type BreathEffect } from './Abyss7001Breath';
 import type { FishManner } from './fish-body';
-import { poseArmature } from './pose-armature';
 
 const SOUNDS = { roar: 'AbyssRoar', walk: 'AbyssWalk' } as const;
 /** The bone of the boss's mouth. */
@@ -53,7 +53,6 @@ export function abyssManner(
     }
     const { armature } = bones!;
     poseArmature(armature, label, time);
-    armature.advanceTime(0);
     const mouth = armature.getBone(MOUTH)?.globalTransformMatrix;
     if (mouth) breath.node.at(mouth.tx, mouth.ty);
     breath.tick(ms);

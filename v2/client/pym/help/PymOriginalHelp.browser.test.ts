@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { assets, Label, startStage, type Stage, type Texture } from '../../../../engine/index';
+import { helpFrames } from '../../../src/pym/help-frames';
 import { PymOriginalHelp } from './PymOriginalHelp';
 
 let stage: Stage;
@@ -13,8 +14,8 @@ beforeAll(async () => {
 afterAll(() => stage.destroy());
 beforeEach(() => stage.root.destroyChildren());
 
-function open({ lacking = [] as readonly string[], load = async () => {} } = {}) {
-  const options = { stopFire: vi.fn(), onError: vi.fn(), onClose: vi.fn() };
+function open({ lacking = [] as readonly string[], load = async () => {}, catalog = undefined as unknown } = {}) {
+  const options = { stopFire: vi.fn(), onError: vi.fn(), onClose: vi.fn(), catalog };
   const art = {
     pack: vi.fn(() => 7001),
     frame: (key: string) =>
@@ -71,6 +72,23 @@ test('a pack with other pictures leaves a plain window, in which the rules of th
   expect(made.texts()).toContain('本服当前有效规则');
   made.press('特色游戏');
   expect([place(made), made.texts().includes('下一页')]).toEqual(['gameFeature 1/8', true]);
+  expect(made.onError).not.toHaveBeenCalled();
+});
+
+test('a pack that has none of the pictures is explained in words, with the prizes of this server', async () => {
+  const fish = Array.from({ length: 9 }, (_, symbolId) => ({ symbolId, multiple: 2 }));
+  const made = open({ lacking: Object.keys(helpFrames(7001)), catalog: { sourceId: 7001, targetRtpBps: 9600, fish } });
+  await made.help.ready;
+  const read = (tab: number) => {
+    made.help.selectTab(tab);
+    made.press('下一页');
+    return [place(made), made.texts().find((text) => text.includes('\n\n'))];
+  };
+  expect([0, 1, 2].map(read)).toEqual([
+    ['payTable 2/2', '本服当前鱼种倍率\n\n鱼种8：2倍'],
+    ['gameFeature 2/3', expect.stringMatching(/^免费钻头：.*\n\n招财首领：.*\n\n幸运转盘（一）：/s)],
+    ['interface 2/3', expect.stringMatching(/^调整炮倍：.*\n\n离桌：.*\n\n音量：/s)],
+  ]);
   expect(made.onError).not.toHaveBeenCalled();
 });
 

@@ -12,6 +12,7 @@ import { HelpWindow } from './HelpWindow';
 import { drawNavigation } from './navigation';
 import { pymOriginalHelpSource } from './PymOriginalHelpSource';
 import { drawTabs } from './tab-column';
+import { lacksPictures, tabInWords } from './tab-in-words';
 
 export interface PymHelpOptions {
   stopFire(): void;
@@ -22,7 +23,6 @@ export interface PymHelpOptions {
 }
 
 const BOARD = 'Battle_Help_Board_png';
-const HINT = { x: 60, y: 180, width: 570, height: 80, size: 24, textAlign: 'center' } as const;
 
 type HelpArt = Required<Pick<PymArtPort, 'pack' | 'frame' | 'load' | 'sheets' | 'sound'>>;
 
@@ -161,6 +161,14 @@ export class PymOriginalHelp {
     return this.model.tabs[this.tab]!;
   }
 
+  /** The pages of the shown tab, where the pack has none of its pictures. */
+  private get inWords(): string[] | undefined {
+    const { painter, source, authority, shownTab } = this;
+    return lacksPictures(shownTab, source, (key) => painter.has(key))
+      ? tabInWords(shownTab, source, authority)
+      : undefined;
+  }
+
   private tellOdds(): void {
     const { authority, current, window } = this;
     window.tell(authority ? `本服目标返还率 ${returnFigure(authority)}%` : '本服参数暂未提供', current);
@@ -176,13 +184,15 @@ export class PymOriginalHelp {
   }
 
   private drawPage(): void {
-    const { source, painter, window } = this;
+    const { source, painter, window, authority, currentPage, pages, tab } = this;
     const { page } = window;
     page.destroyChildren();
     const { width = 0, height = 0 } = source.skins[this.current ? 'PayTableView' : this.shownTab.view].props;
     page.size(width, height);
     try {
-      if (this.current) this.drawCurrentPage(page);
+      const { inWords } = this;
+      if (this.current) this.drawWords(page, currentPages(authority), currentPage, (next) => (this.currentPage = next));
+      else if (inWords) this.drawWords(page, inWords, pages[tab]!, (next) => (pages[tab] = next));
       else this.drawOriginalPage(page);
     } catch (error) {
       this.options.onError(error);
@@ -208,10 +218,6 @@ export class PymOriginalHelp {
 
   private missing(node: SceneNode, tab: string, page: number, imageId: number): void {
     const { painter, gaps, pack, source } = this;
-    if (this.isPlain) {
-      if (tab === 'payTable') painter.text(node, HINT, '各鱼种的倍率请看上方的“查看本服规则”。', node);
-      return;
-    }
     const tag = `${tab}:${page}:${imageId}`;
     if (!gaps.has(tag)) {
       const code = 'PYM_HELP_SOURCE_IMAGE_MISSING';
@@ -223,16 +229,15 @@ export class PymOriginalHelp {
     painter.text(node, place, '原版此页图示暂缺；文字说明保留。', node);
   }
 
-  private drawCurrentPage(node: SceneNode): void {
+  private drawWords(node: SceneNode, pages: readonly string[], at: number, turn: (page: number) => void): void {
     const { painter } = this;
-    const pages = currentPages(this.authority);
-    this.currentPage = Math.min(this.currentPage, pages.length - 1);
+    const page = Math.min(at, pages.length - 1);
     const { width, height } = node;
     const heading = { x: 35, y: 20, width: width - 70, height: 45, size: 30, bold: true, textColor: 0xffe45e };
-    painter.text(node, heading, '本服当前有效规则', node);
+    painter.text(node, heading, this.current ? '本服当前有效规则' : this.shownTab.title, node);
     const text = { x: 40, y: 80, width: width - 80, height: height - 160, size: 22, lineSpacing: 6 };
-    painter.text(node, text, pages[this.currentPage]!, node);
-    this.navigate(node, 'PayTableView', pages.length, this.currentPage, (next) => (this.currentPage = next));
+    painter.text(node, text, pages[page]!, node);
+    this.navigate(node, 'PayTableView', pages.length, page, turn);
   }
 
   private navigate(
@@ -260,7 +265,7 @@ export class PymOriginalHelp {
       currentRules: current,
       tab: id,
       page: this.pages[this.tab]! + 1,
-      pages: pages.length,
+      pages: (this.inWords ?? pages).length,
       originalFrames: [...painter.usedFrames],
       gaps: [...gaps.values()],
       authorityProvided: authority !== undefined,

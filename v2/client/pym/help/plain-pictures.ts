@@ -21,7 +21,7 @@ const cross: Draw = (draw, width, height) => {
 };
 
 const arrow: Draw = (draw, width, height) => {
-  const [left, right, top, bottom] = [width * 0.4, width * 0.9, height * 0.3, height * 0.7];
+  const [left, right, top, bottom] = [width * 0.5, width * 0.9, height * 0.3, height * 0.7];
   draw.polygon([left, top, right, height / 2, left, bottom], { fill: '#ffe45e' });
 };
 

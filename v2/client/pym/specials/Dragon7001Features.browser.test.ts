@@ -35,6 +35,8 @@ let barrels: SceneNode[];
 let design: SceneNode;
 let features: Dragon7001Features;
 let blocked: boolean;
+/** The player's own critical movie. */
+let movie: { blocking: boolean };
 let calls: string[];
 const own = { seat: 0, sessionId: 'mine' } as TableMember;
 const peer = { seat: 1, sessionId: 'other' } as TableMember;
@@ -112,7 +114,7 @@ const launch = (seat: number, type: number): LaunchBody =>
 
 beforeEach(() => {
   vi.useFakeTimers();
-  [calls, blocked] = [[], false];
+  [calls, blocked, movie] = [[], false, { blocking: false }];
   field = new SceneNode();
   design = new SceneNode();
   barrels = [new SceneNode(), new SceneNode()];
@@ -133,7 +135,7 @@ beforeEach(() => {
       stop: () => void calls.push('stop'),
       paidChange: () => void calls.push('paidChange'),
       controlsBlocked: () => blocked,
-      cinematics: () => undefined,
+      cinematics: () => ({ ...movie, play: () => false }),
     },
   );
 });
@@ -161,6 +163,18 @@ test('the dock shows what the room offers, at the price of the bet', () => {
   pass(50);
   choose(1);
   expect(features.selected).toBe(0);
+});
+
+test("the paid cannons rest during the player's own critical movie", () => {
+  enter(7004, [11, 12]);
+  const enabled = () => features.evidence().buttons.map((button) => button.enabled);
+  movie.blocking = true;
+  pass(50);
+  choose(0);
+  expect([features.selected, ...enabled()]).toEqual([0, false, false]);
+  movie.blocking = false;
+  pass(50);
+  expect(enabled()).toEqual([true, true]);
 });
 
 test('free shots put the paid cannon away, and the player chooses anew after them', () => {

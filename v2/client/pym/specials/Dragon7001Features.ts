@@ -76,7 +76,7 @@ export class Dragon7001Features implements BattlePart {
     this.status = text(this.layer, '', 380, 91, 18, '#fff3a8', 520).restyle({ align: 'center' });
     this.forts = new SeatForts(battle.stations, () => this.selected);
     this.dock = new PaidCannonDock(this.layer, {
-      blocked: () => room.controlsBlocked() || this.blocking || this.changing,
+      blocked: () => room.controlsBlocked() || this.blocking || this.changing || room.cinematics()?.blocking === true,
       choosing: () => {
         room.stop();
         room.paidChange();

@@ -25,6 +25,8 @@ export const OMBREL_LUCKY_TIME = Object.freeze({
   result: 2400,
 });
 
+const TITLE = 'GP_LD_Ombrel_cn';
+const LANTERNS = 3022;
 /** An envelope that was opened before the player came has finished its opening. */
 const LONG_AGO_MS = 5000;
 /** The envelopes have been out for so long that nothing of the intro is left. */
@@ -34,6 +36,7 @@ const CENTRE: Point = { x: 480, y: 270 };
 
 /** The lucky draw of 7003: the player opens red envelopes, and their amounts become the total. */
 export class OmbrelLuckyDrawView extends BonusView {
+  static override readonly OPENING = [TITLE, LANTERNS];
   private readonly shown = {
     intro: false,
     voice: false,
@@ -48,7 +51,7 @@ export class OmbrelLuckyDrawView extends BonusView {
   private readonly plan: LuckyDrawPlan = shownPlan(this.state);
   private readonly introAt: ServerMs = this.state.at;
   private readonly backdrop = this.content.add(new SceneNode('backdrop'));
-  private readonly title = this.content.add(picture('GP_LD_Ombrel_cn')).at(CENTRE.x, CENTRE.y);
+  private readonly title = this.content.add(picture(TITLE)).at(CENTRE.x, CENTRE.y);
   private readonly titleLight = this.content.add(picture('GP_LD_Ombrel_FX_cn')).at(CENTRE.x, CENTRE.y);
   private readonly envelopes = new Envelopes(this.content, this.cast, this.timeline);
   private readonly caption = new PickCaption();
@@ -89,8 +92,8 @@ export class OmbrelLuckyDrawView extends BonusView {
       return clip;
     };
     // Two halves of one picture.
-    place(3022, 479.5, 2).node.scaleX = -2;
-    place(3022, 480.5, 2);
+    place(LANTERNS, 479.5, 2).node.scaleX = -2;
+    place(LANTERNS, 480.5, 2);
     this.arriving = place(3023, CENTRE.x, 4);
     place(3026, CENTRE.x, 2, 0);
     this.shown.intro = true;

@@ -15,6 +15,8 @@ import { limitToSector, rouletteSectorBounds } from './sector-touch';
 import { pointerAngle, SECTOR, Wheel } from './Wheel';
 import { TEXTS } from '../texts';
 
+const INTRO = 'SS_Roulette';
+const STARS = 3030;
 const MUSIC = 3011;
 /** The sectors at the top of the resting wheel flash brighter. */
 const TOP_SECTORS: readonly number[] = [2, 3, 4];
@@ -22,6 +24,7 @@ const MULTIPLIER_FROM_MS = 10_000 / 24;
 
 /** The roulette of 7003: the player aims the pointer, the wheel spins to its prize, and perhaps a multiplier follows. */
 export class RouletteView extends BonusView {
+  static override readonly OPENING = [INTRO, 'GP_Roulette_BG_01_png', STARS];
   private readonly shown = { stages: 0, displayedTotal: 0, selected: -1, rotation: 0 };
   private readonly plan: RoulettePlan = this.state.roulette ?? fail('ROULETTE_PLAN_INVALID');
   private wheel: Wheel | undefined;
@@ -93,9 +96,9 @@ export class RouletteView extends BonusView {
       limitToSector(button, choice, wheel.node, (picked) => this.requests.ask(0, picked));
     });
     for (const sound of [3010, 3005]) sounds.play(sound, late);
-    this.intro = cast.figure(front, 'SS_Roulette', 'SS_Roulette').play('animation', 1, state.at);
+    this.intro = cast.figure(front, INTRO, INTRO).play('animation', 1, state.at);
     this.intro.node.at(480, 540);
-    cast.clip(front, 3030, state.at).node.scale(2);
+    cast.clip(front, STARS, state.at).node.scale(2);
     timeline.at(1000, () => sounds.playMusic(MUSIC));
   }
 

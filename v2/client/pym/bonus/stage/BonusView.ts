@@ -6,6 +6,7 @@ import { stepRules } from '../../../../src/pym/bonus/step-rules';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { SourceBonusState } from '../../../../src/records/pym-bonus';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
+import type { ArtName } from '../../art/pictures-to-come';
 import type { ShakeCue } from '../../scene/shake/PymBackgroundShake';
 import { Timeline } from '../../staging/Timeline';
 import { Cast } from './Cast';
@@ -36,6 +37,8 @@ const MARGIN_MS = 50;
  * its stage, so that whatever fails there fails in `tick`, before the coordinator's eyes.
  */
 export abstract class BonusView {
+  /** Without these pictures the game would begin on a dark stage. */
+  static readonly OPENING: readonly ArtName[] = [];
   readonly root: SceneNode;
   complete = false;
   /** What is on screen, for diagnostics. */

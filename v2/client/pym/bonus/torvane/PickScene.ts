@@ -18,7 +18,7 @@ import { wearBall, wearMultiplier } from './variants';
 
 const coverScale = ({ width, height }: Rect): number => Math.max(width / DESIGN.width, height / DESIGN.height);
 
-const BACKGROUND = 'Bonus_Symbol_103_BG_png';
+export const BACKGROUND = 'Bonus_Symbol_103_BG_png';
 const CLOUD = 'Bonus_Symbol_103_Cloud_png';
 
 function image(name: string, width: number, height: number): SceneNode {

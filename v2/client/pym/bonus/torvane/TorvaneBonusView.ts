@@ -12,11 +12,13 @@ import { BallFlights, type Target } from './BallFlights';
 import { BASE_SCENE, SKELETON, TIMES_SCENE, writeCredits, writeTotal, type CreditScene } from './credit-board';
 import { GoldenUpgrade } from './GoldenUpgrade';
 import { torvanePickTiming, torvaneProgress } from './pick-timing';
-import { PickScene } from './PickScene';
+import { BACKGROUND, PickScene } from './PickScene';
 import { dragonsOf, TORVANE_STONES } from './table';
 import { wear, wearBall } from './variants';
 import { TEXTS } from '../texts';
 
+const INTRO = 801;
+const MIST = 802;
 const MUSIC = 3002;
 const CENTRE: Point = { x: 480, y: 270 };
 /** Where a multiplier flies to. */
@@ -33,6 +35,7 @@ const COMPLETE_MS = 1400;
 
 /** The stone pick of 7004: every stone holds a ball, and a dragon with two of them pays its prize. */
 export class TorvaneBonusView extends BonusView {
+  static override readonly OPENING = [SKELETON, BACKGROUND, INTRO, MIST];
   private readonly shown = {
     stages: [] as string[],
     choices: 0,
@@ -143,14 +146,14 @@ export class TorvaneBonusView extends BonusView {
       if (!known) shown.missingMovies += 1;
       return known;
     };
-    if (has(801)) {
-      this.intro = cast.clip(content, 801, state.at, { leaves: INTRO_FADE_MS });
+    if (has(INTRO)) {
+      this.intro = cast.clip(content, INTRO, state.at, { leaves: INTRO_FADE_MS });
       content.addAbove(this.intro.node, background).at(CENTRE.x, CENTRE.y);
       background.visible = false;
     }
-    if (has(802)) {
+    if (has(MIST)) {
       this.clouds = [1, -1].map((side) => {
-        const cloud = cast.clip(content, 802, state.at, { loop: true });
+        const cloud = cast.clip(content, MIST, state.at, { loop: true });
         cloud.node.at(CENTRE.x - side, CENTRE.y).scaleX = side;
         return cloud;
       });

@@ -1,7 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import { requireValue } from '../../../../src/primitives';
 import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
-import { dragonMoney, dragonSlotDisplay, dragonSlotImage } from '../../art';
+import { dragonMoney, dragonSlotDisplay, dragonSlotImage, poseArmature } from '../../art';
 import type { Figure } from '../stage/Figure';
 import { centred, fixPicture } from '../stage/pictures';
 
@@ -43,5 +43,5 @@ export function writeCredits(board: Figure, scene: CreditScene, { amount, multip
 export function writeTotal(board: Figure, { multiplier, totalWin }: TorvanePlan, widest: number): void {
   const scene = lastScene(multiplier);
   writeCredits(board, scene, { amount: totalWin, multiplier, widest });
-  board.armature.animation.gotoAndStopByTime(scene.clip, scene.complete);
+  poseArmature(board.armature, scene.clip, scene.complete);
 }

@@ -8,7 +8,7 @@ import type { Cast } from '../stage/Cast';
 import type { Figure } from '../stage/Figure';
 import { centred } from '../stage/pictures';
 
-const SKELETON = 'Battle_Accumulate_Bonus';
+export const SKELETON = 'Battle_Accumulate_Bonus';
 const LOOPING: readonly string[] = ['Idle', 'Loop', 'IdleBig', 'IdleNormal', 'idle'];
 /** A shake that comes later than this is left out. */
 const SHAKE_LATE_MS = 500;

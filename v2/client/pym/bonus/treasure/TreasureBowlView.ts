@@ -9,7 +9,7 @@ import { dragonData, dragonSlotDisplay, dragonSlotImage } from '../../art';
 import { BonusView } from '../stage/BonusView';
 import type { Figure } from '../stage/Figure';
 import { popUp, winBoard } from '../stage/win-board';
-import { BowlActors } from './BowlActors';
+import { BowlActors, SKELETON } from './BowlActors';
 import { coinPoints, treasureCoinPoints } from './coin-places';
 import { RollStrip } from './roll-strip';
 import { TotalBoard } from './TotalBoard';
@@ -36,6 +36,7 @@ const SHAKE_EFFECT = 100;
 
 /** The treasure bowl of 7003: coins, perhaps one ingot of three, perhaps a multiplier, and the total. */
 export class TreasureBowlView extends BonusView {
+  static override readonly OPENING = [SKELETON];
   private readonly shown = { stages: 0, coinTotal: 0, ingotTotal: 0, displayedTotal: 0 };
   private readonly plan: TreasureBowlPlan = this.state.treasure ?? fail('TREASURE_PLAN_INVALID');
   private readonly actors = new BowlActors(

@@ -1,6 +1,8 @@
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { PymWheelView } from '../../../../src/records/pym';
+import { Curtain } from '../../staging/Curtain';
+import { WHEEL_ART } from './WheelArt';
 import { WheelShow, type WheelRoom } from './WheelShow';
 
 const REMEMBERED = 256;
@@ -13,6 +15,7 @@ export class FortuneWheels {
   private readonly waiting = new Map<string, PymWheelView>();
   private readonly finished = new RecentMap<string, true>(REMEMBERED);
   private farewell: SoundChannel | undefined;
+  private readonly curtain = new Curtain();
 
   constructor(
     private readonly layer: SceneNode,
@@ -82,6 +85,7 @@ export class FortuneWheels {
   private showNext(): void {
     if (this.shown || this.waiting.size === 0 || this.room.controlsBlocked()) return;
     const [id, state] = this.waiting.entries().next().value!;
+    if (!this.curtain.isUp(id, WHEEL_ART, Date.now())) return;
     // Taken off first: one whose art is missing must not be tried with every frame.
     this.waiting.delete(id);
     this.shown = new WheelShow(this.layer, state, this.room, this.counts);

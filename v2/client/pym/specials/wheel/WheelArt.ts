@@ -21,6 +21,8 @@ import { TEXTS } from '../texts';
 
 export const SKELETON = 'Bonus_Symbol_103';
 const CELL_SKELETON = 'Bonus_Symbol_103_Wheel_Board';
+/** What a wheel begins with. */
+export const WHEEL_ART = [SKELETON, CELL_SKELETON];
 const FONTS = {
   cell: 'Bonus_Symbol_103_WheelBoard_01_FNT',
   best: 'Bonus_Symbol_103_WheelBoard_02_FNT',
