@@ -72,6 +72,8 @@ export default defineConfig({
           testTimeout: 60_000,
           hookTimeout: 120_000,
           fileParallelism: false,
+          // Pages that play at the same time.
+          maxConcurrency: 3,
         },
       },
     ],

@@ -1,27 +1,35 @@
 import { once } from 'node:events';
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
+import { SharedLine, type LineSpeed } from './shared-line';
+
+const AT_ONCE: LineSpeed = { bytesPerSecond: Infinity, journeyMs: 0 };
 
 /**
  * Lies between a browser and the authority, and can be pulled: then lines break and none can be made. When it goes quiet,
- * as around a phone in a tunnel, lines stay open and carry nothing, and neither end is told.
+ * as around a phone in a tunnel, lines stay open and carry nothing, and neither end is told. With a speed, documents, files and
+ * the socket share a line that is as slow.
  */
 export class Network {
   private readonly sockets = new Set<Socket>();
   private isUp = true;
-  private isQuiet = false;
+  private readonly up: SharedLine;
+  /** To the browser. */
+  readonly down: SharedLine;
 
   private constructor(
     private readonly server: Server,
     private readonly authority: URL,
+    private readonly speed: LineSpeed,
   ) {
+    [this.up, this.down] = [new SharedLine(speed), new SharedLine(speed)];
     server.on('connection', (socket) => this.join(socket));
   }
 
-  static async open(authority: string): Promise<Network> {
+  static async open(authority: string, speed = AT_ONCE): Promise<Network> {
     const server = createServer({ pauseOnConnect: true });
     server.listen(0, 'localhost');
     await once(server, 'listening');
-    return new Network(server, new URL(authority));
+    return new Network(server, new URL(authority), speed);
   }
 
   get url(): string {
@@ -34,15 +42,13 @@ export class Network {
   }
 
   quiet(): void {
-    this.isQuiet = true;
-    for (const socket of this.sockets) socket.pause();
+    for (const line of [this.up, this.down]) line.quiet();
   }
 
   /** Everything works again; what was held back arrives late. */
   restore(): void {
     this.isUp = true;
-    this.isQuiet = false;
-    for (const socket of this.sockets) socket.resume();
+    for (const line of [this.up, this.down]) line.restore();
   }
 
   close(): void {
@@ -53,19 +59,26 @@ export class Network {
   private join(client: Socket): void {
     if (!this.isUp) return void client.destroy();
     const authority = connect({ host: this.authority.hostname, port: Number(this.authority.port) });
-    this.pass(client, authority);
-    this.pass(authority, client);
+    this.pass(client, authority, this.up);
+    this.pass(authority, client, this.down);
+    // Both ends have to greet each other before anything is sent.
+    setTimeout(() => client.resume(), this.speed.journeyMs);
   }
 
-  private pass(from: Socket, to: Socket): void {
+  private pass(from: Socket, to: Socket, line: SharedLine): void {
     this.sockets.add(from);
-    if (!this.isQuiet) from.resume();
-    from.on('data', (bytes) => to.write(bytes));
+    let sent: Promise<void> | undefined;
+    from.on('data', async (bytes) => {
+      from.pause();
+      await (sent = line.carry(bytes, to));
+      from.resume();
+    });
     // The close that follows does the work.
     from.on('error', () => {});
-    from.on('close', () => {
+    from.on('close', async () => {
       this.sockets.delete(from);
-      to.destroySoon();
+      await sent;
+      line.arrive(() => to.destroySoon());
     });
   }
 }

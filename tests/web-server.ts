@@ -1,10 +1,13 @@
 import { once } from 'node:events';
-import { createServer, request, type IncomingMessage, type Server } from 'node:http';
+import { createServer, request, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { buffer } from 'node:stream/consumers';
 
 /** What many servers let a page do: nothing that doesn't come from them as a file. */
 const STRICT = "default-src 'self'";
 const LONG_AGO = 'Tue, 01 Jan 2019 00:00:00 GMT';
+/** What a player opens himself, and would open again. */
+const DOCUMENTS = ['/', '/app/'];
 
 /**
  * Lies before the authority, as web servers do. It says nothing of how long browsers may keep a file, so that they go by its
@@ -15,6 +18,8 @@ export class WebServer {
   readonly missing: string[] = [];
   /** Requests wait for it that it has been given for. */
   private held: { readonly files: RegExp; readonly until: Promise<void> } | undefined;
+  /** Whether each file that has broken off was asked for again. */
+  private broken: Map<string, boolean> | undefined;
 
   private constructor(
     private readonly server: Server,
@@ -35,7 +40,8 @@ export class WebServer {
           Object.assign(headers, { 'last-modified': LONG_AGO, 'content-security-policy': STRICT });
         }
         response.writeHead(reply.statusCode!, headers);
-        reply.pipe(response);
+        if (reply.statusCode === 200 && this.breaks(url)) void breakOff(reply, response);
+        else reply.pipe(response);
       });
       passed.on('error', () => response.destroy());
       message.pipe(passed);
@@ -70,8 +76,30 @@ export class WebServer {
     return release;
   }
 
+  /** From now on each file breaks off at its first request, and comes whole at the second. */
+  breakEachFileOnce(): void {
+    this.broken = new Map();
+  }
+
+  /** What has broken off, and nobody has asked for again. */
+  get lost(): string[] {
+    return [...(this.broken ?? [])].flatMap(([url, isAskedAgain]) => (isAskedAgain ? [] : [url]));
+  }
+
+  private breaks(url: string): boolean {
+    if (!this.broken || url.startsWith('/api/') || DOCUMENTS.includes(url)) return false;
+    const isKnown = this.broken.has(url);
+    this.broken.set(url, isKnown);
+    return !isKnown;
+  }
+
   close(): void {
     this.server.closeAllConnections();
     this.server.close();
   }
+}
+
+async function breakOff(reply: IncomingMessage, response: ServerResponse): Promise<void> {
+  const bytes = await buffer(reply);
+  response.write(bytes.subarray(0, bytes.length / 2), () => response.destroy());
 }

@@ -2,11 +2,12 @@ import { readFileSync, readdirSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { gzipSync } from 'node:zlib';
-import { chromium } from 'playwright-core';
+import { chromium, type Browser } from 'playwright-core';
 import { createServer } from 'vite';
 import { makeSite, SITE } from './build';
 import { measureBytes } from './bytes';
 import { chromiumOptions } from './chromium';
+import { measureFirstShots } from './first-shots';
 import { root } from './stamp';
 
 /** What was measured against what it may be at most; both are taken in the same run. */
@@ -99,21 +100,31 @@ function pageScript(): Figures {
   return { 'page script before typing (of 280 kB)': { ratio: bytes / 280_000, limit: 1 } };
 }
 
-async function fetched(buildId: string): Promise<Figures> {
+async function inBrowser(measure: (browser: Browser) => Promise<Figures>): Promise<Figures> {
   const browser = await chromium.launch(await chromiumOptions());
   try {
-    return await measureBytes(browser, buildId);
+    return await measure(browser);
   } finally {
     await browser.close();
   }
 }
 
+/** `npm run bench 7011` only follows that game's way to the first shot, and tells what was fetched when. */
+const game = Number(process.argv.find((word) => /^\d+$/.test(word)));
 const json = process.argv.includes('--json');
 if (json) console.log = () => {};
 // Its limits are those of the samples.
 process.env.TIDEWYN_PACKAGES = '';
 const buildId = await makeSite();
-const figures = { ...pageScript(), ...(await fetched(buildId)), ...(await inPages()), ...(await inNode()) };
+const figures = game
+  ? await inBrowser((browser) => measureFirstShots(browser, buildId, game))
+  : {
+      ...pageScript(),
+      ...(await inBrowser((browser) => measureBytes(browser, buildId))),
+      ...(await inBrowser((browser) => measureFirstShots(browser, buildId))),
+      ...(await inPages()),
+      ...(await inNode()),
+    };
 if (json) {
   process.stdout.write(`${JSON.stringify(figures)}\n`);
 } else {
