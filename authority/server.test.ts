@@ -90,7 +90,9 @@ test('a player whose login has ended can leave with his money, and is settled wh
 
 test('whoever asks on and on and reads nothing is cut off', async () => {
   const own = await startAuthority({ port: 0, patience: { strangerMs: 10_000, heartbeatMs: 600_000 } });
-  const [witness, deaf] = await Promise.all([TestPlayer.join(own.url), TestPlayer.join(own.url)]);
+  // Compressed, the same answer again and again would take minutes to pile up.
+  const plain = TestPlayer.join(own.url, 'deaf', { perMessageDeflate: false });
+  const [witness, deaf] = await Promise.all([TestPlayer.join(own.url), plain]);
   await witness.enter(5004, 'advanced');
   await deaf.enter(5004, 'advanced');
   await witness.until(() => witness.states.at(-1)?.players.length === 2);

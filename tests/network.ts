@@ -32,6 +32,11 @@ export class Network {
     return new Network(server, new URL(authority), speed);
   }
 
+  /** Bytes that have passed, both ways. */
+  get carried(): number {
+    return this.up.bytes + this.down.bytes;
+  }
+
   get url(): string {
     return `http://localhost:${(this.server.address() as AddressInfo).port}`;
   }

@@ -111,6 +111,29 @@ test('an update of a game reaches players, and takes nothing away from those who
   expect(server.missing).toEqual([]);
 }, 180_000);
 
+test('an update waits for whoever types his password, and the next one still tells why he has to log in', async () => {
+  const player = newPlayer();
+  await client.enrol(player);
+  const page = await open();
+  const password = page.getByLabel('密码', { exact: true });
+  const looks = () => page.waitForResponse(/api\/version$/);
+  await page.getByLabel('账号', { exact: true }).fill(player.account);
+  await password.pressSequentially(player.password.slice(0, 4));
+  layOver(site, served);
+  server.buildId = buildOf(served);
+  await looks().then(looks);
+  await password.pressSequentially(player.password.slice(4));
+  await button(page, '登录').click(PATIENT);
+  const why = page.getByText('游戏已更新，请重新登录。');
+  await why.waitFor(PATIENT);
+
+  layOver(next, served);
+  const loaded = page.waitForEvent('load');
+  server.buildId = buildOf(served);
+  await loaded;
+  await why.waitFor(PATIENT);
+}, 120_000);
+
 test('whoever types his registration goes on after an update', async () => {
   const page = await open();
   await button(page, '没有账号？注册账号').click();

@@ -1,5 +1,5 @@
 import { once } from 'node:events';
-import { WebSocket } from 'ws';
+import { WebSocket, type ClientOptions } from 'ws';
 import {
   decodeFrame,
   encodeFrame,
@@ -49,17 +49,22 @@ export class TestPlayer {
     socket.on('message', (data: Buffer) => this.receive(decodeFrame(data) as AuthorityPacket));
   }
 
-  static async join(url: string, account = `player_${++accounts}`): Promise<TestPlayer> {
+  static async join(url: string, account = `player_${++accounts}`, line?: ClientOptions): Promise<TestPlayer> {
     await act(url, 'register', registration(account));
-    return TestPlayer.login(url, account);
+    return TestPlayer.login(url, account, line);
   }
 
-  static async login(url: string, account: string): Promise<TestPlayer> {
-    return TestPlayer.connect(url, await act(url, 'login', { account, password: PASSWORD }));
+  static async login(url: string, account: string, line?: ClientOptions): Promise<TestPlayer> {
+    return TestPlayer.connect(url, await act(url, 'login', { account, password: PASSWORD }), '/ws', line);
   }
 
-  static async connect(url: string, { token, userId }: Fields, path: unknown = '/ws'): Promise<TestPlayer> {
-    const socket = new WebSocket(`${url.replace('http', 'ws')}${String(path)}`);
+  static async connect(
+    url: string,
+    { token, userId }: Fields,
+    path: unknown = '/ws',
+    line?: ClientOptions,
+  ): Promise<TestPlayer> {
+    const socket = new WebSocket(`${url.replace('http', 'ws')}${String(path)}`, line);
     await once(socket, 'open');
     const player = new TestPlayer(url, String(userId), String(token), socket);
     await player.send({

@@ -9,6 +9,12 @@ const GOODBYE_MS = 500;
 /** So much may wait for a client that asks on and on and reads nothing. */
 const MOST_UNREAD_BYTES = 8 * 1024 * 1024;
 
+/**
+ * A room's state repeats most of the one before it. A deflater that remembers sends a tenth to a fifth of the bytes, for
+ * 200 kB of memory a player.
+ */
+const DEFLATE = { zlibDeflateOptions: { memLevel: 6 } };
+
 /** How long the server bears with a connection that says nothing. */
 export interface Patience {
   /** Until it has authenticated. */
@@ -34,7 +40,12 @@ export function openSockets(
   const links = new Map<WebSocket, PlayerLink>();
   const alive = new WeakSet<WebSocket>();
   // A frame that is a little too long still gets its code; a longer one is cut off by the socket itself.
-  const sockets = new WebSocketServer({ server, path: '/ws', maxPayload: MAX_FRAME_BYTES + 1024 });
+  const sockets = new WebSocketServer({
+    server,
+    path: '/ws',
+    maxPayload: MAX_FRAME_BYTES + 1024,
+    perMessageDeflate: DEFLATE,
+  });
 
   sockets.on('connection', (socket, { url = '' }) => {
     // The close that follows does the work.

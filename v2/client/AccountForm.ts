@@ -85,6 +85,8 @@ export class AccountForm {
   private mode: AuthMode = 'login';
   /** Something has been sent and isn't answered yet. */
   busy = false;
+  /** When a key was last pressed for what isn't sent yet, by the page's clock. */
+  typedAt = -Infinity;
   private ready = false;
   /** Kept while its outcome is open: the same input repeats the same operation, so nobody registers twice. */
   private pending: RegistrationRequest | undefined;
@@ -125,6 +127,7 @@ export class AccountForm {
     this.submit.addEventListener('click', send);
     for (const input of Object.values(this.inputs)) {
       input.addEventListener('keydown', (event) => {
+        this.typedAt = event.timeStamp;
         // Enter also ends the choice of a Chinese word; that one belongs to the input.
         if (event.key === 'Enter' && !event.isComposing) send(event);
       });
@@ -206,6 +209,7 @@ export class AccountForm {
       return;
     }
     this.busy = true;
+    this.typedAt = -Infinity;
     this.paint();
     let failure: { error: unknown } | undefined;
     try {

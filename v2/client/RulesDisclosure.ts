@@ -102,6 +102,7 @@ export function installRulesDisclosure(
     },
     { signal },
   );
+  open.disabled = false;
   close.addEventListener('click', () => dialog.close(), { signal });
   refresh.addEventListener('click', () => void load(), { signal });
   choice.addEventListener('change', render, { signal });

@@ -90,12 +90,15 @@ export class KeelGameGateway implements ProjectionGateway {
   }
 
   async leave(): Promise<AuthorityReply> {
-    const { api, operations } = this.parts;
-    const settlement = await operations.leave();
-    const { balanceUnits } = settlement;
-    // A page that stays open shows its lobby next, and the wallet was read before the room.
-    if (api.wallet && isUnitText(balanceUnits)) api.wallet = { ...api.wallet, balanceUnits };
+    const settlement = await this.parts.operations.leave();
+    if (isUnitText(settlement.balanceUnits)) this.keepBalance(settlement.balanceUnits);
     return settlement;
+  }
+
+  /** What shows the player's money after the room goes by its last word: the wallet was read before it. */
+  keepBalance(balanceUnits = this.walletUnits()): void {
+    const { api } = this.parts;
+    if (api.wallet) api.wallet = { ...api.wallet, balanceUnits };
   }
 
   async fire(command: GatewayFireCommand, onSequence?: (seq: number) => void): Promise<FireReply> {
@@ -126,8 +129,7 @@ export class KeelGameGateway implements ProjectionGateway {
   }
 
   walletUnits(): UnitText {
-    const room = this.scope && this.room;
-    const own = room?.players.find(({ userId }) => userId === this.connection.identity?.userId);
+    const own = this.room?.players.find(({ sessionId }) => sessionId === this.scope?.sessionId);
     return own?.balanceUnits ?? this.parts.api.wallet?.balanceUnits ?? '0';
   }
 }

@@ -1,7 +1,10 @@
 import type { AccountForm, TypedAccount } from '../AccountForm';
+import { lastingWord } from './status-line';
 
 const WORD = 'tidewyn-v2:word-after-reload';
 const TYPED = 'tidewyn-v2:typed-before-reload';
+/** Whoever looks up his password goes on with it after less. */
+const LONGEST_PAUSE_MS = 30_000;
 
 let form: AccountForm | undefined;
 
@@ -12,11 +15,12 @@ export function keepTyping(accountForm: AccountForm): void {
   if (typed) form.resume(JSON.parse(typed) as TypedAccount);
 }
 
-/** Whether somebody waits for an answer that a reload would lose. */
-export const isFormBusy = (): boolean => form?.busy ?? false;
+/** Whether a reload would lose the answer that somebody waits for, or the letters that he is typing. */
+export const isFormInUse = (): boolean =>
+  form !== undefined && (form.busy || performance.now() - form.typedAt < LONGEST_PAUSE_MS);
 
-/** Loads the page anew. The new page starts by telling the player why, if he has to know. */
-export function reloadPage(word: string): void {
+/** Loads the page anew. The new page starts by telling the player why, or what this one still had to tell him. */
+export function reloadPage(word = lastingWord()): void {
   try {
     if (word) sessionStorage.setItem(WORD, word);
     if (form) sessionStorage.setItem(TYPED, JSON.stringify(form.typed));

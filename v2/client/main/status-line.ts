@@ -32,6 +32,9 @@ export function leaveWord(text: string): void {
   word = text;
 }
 
+/** What the player may not have read yet. */
+export const lastingWord = (): string => word;
+
 /** Takes a word back, unless another text has taken its place. */
 export function takeBack(text: string): void {
   if (text && text === word) log('');

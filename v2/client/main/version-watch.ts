@@ -1,6 +1,6 @@
 import { buildId, registry } from '../SubgameAssets';
 import { pageElement } from './page';
-import { isFormBusy, reloadPage } from './reload';
+import { isFormInUse, reloadPage } from './reload';
 import { state } from './state';
 import { UPDATE_WAITS, UPDATED } from './texts';
 
@@ -20,7 +20,7 @@ export async function checkVersion(): Promise<void> {
     // While an update is under way, the page may be newer than the server says.
     const isNew = client.id !== bootVersion && (await siteBuild()) !== bootVersion;
     state.pendingVersion = isNew ? client.id : undefined;
-    if (!isNew || !changeTo(client.id)) showBadge(isNew);
+    if (!isNew || !changeTo(client.id)) showBadge(isNew && state.screen !== 'login');
   } catch {
     // The next poll asks again.
   }
@@ -50,9 +50,9 @@ const siteBuild = (): Promise<string | undefined> =>
   );
 
 function changeTo(id: string): boolean {
-  const isIdle = !state.route && state.screen !== 'leaving' && state.screen !== 'entering' && !isFormBusy();
+  const isIdle = !state.route && state.screen !== 'leaving' && state.screen !== 'entering' && !isFormInUse();
   const changes = isIdle && mayReload(id);
-  if (changes) reloadPage(state.token && UPDATED);
+  if (changes) reloadPage(state.token ? UPDATED : undefined);
   return changes;
 }
 

@@ -106,8 +106,12 @@ export class NativeHall {
     requireValue(current.userId === userId, 'AUTH_REQUIRED');
     const isNewer = current.version > version || (current.version === version && current.balanceUnits === balanceUnits);
     if (isNewer) this.wallet = current;
-    if (!this.root.destroyed) this.view.setCoinBalance(coins(this.wallet.balanceUnits));
+    this.showBalance();
     return this.wallet;
+  }
+
+  private showBalance(): void {
+    if (!this.root.destroyed) this.view.setCoinBalance(coins(this.wallet.balanceUnits));
   }
 
   async refresh(): Promise<void> {
@@ -137,6 +141,7 @@ export class NativeHall {
   /** The player is back from a room. `anew`: the hall begins on its first page. */
   async welcomeBack(words: string, anew = false): Promise<void> {
     const { app } = this;
+    this.keepRoomsBalance();
     this.show(true);
     this.tell(words);
     const isRead = await this.readBalance(words);
@@ -145,6 +150,13 @@ export class NativeHall {
     if (!anew) return this.tell(balanceChecked(words));
     this.dispose();
     app.showHall({ wallet: this.wallet, rooms: this.rooms }, balanceChecked(words));
+  }
+
+  /** Until the books can be read again, the room's last word on the money counts. Whatever they say then is newer. */
+  private keepRoomsBalance(): void {
+    const { balanceUnits } = this.app.session.api.wallet ?? this.wallet;
+    this.wallet = { ...this.wallet, balanceUnits, version: -1 };
+    this.showBalance();
   }
 
   /** False until the balance is known that the last room has left. */

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { catalogue } from '../../client/keel/testing/catalogue';
+import { SCOPE } from '../../client/keel/testing/ScriptedAuthority';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { nativePreparers, type NativeRoomOptions, type PrepareNativeRoom } from '../room/native-room';
 import { nativeApp } from '../testing/nativeApp';
@@ -136,15 +137,19 @@ test('a card shows that its game has no open room, and a press finds those that 
   await app.press('返回');
 });
 
-test('after a lost line the hall asks for the balance until it knows it', async () => {
+test("after a lost line the hall shows the room's last balance, and asks until it knows the true one", async () => {
   await enter();
-  await app.until(() => expect(app.authority.last('enter')).toBeDefined());
+  await app.until(() => expect(options?.gateway.scope).toBeDefined());
+  const players = [{ sessionId: SCOPE.sessionId, userId: 'user_1', balanceUnits: '19985000' }];
+  app.authority.answers.snapshot = { ...SCOPE, tick: 1, at: 1000, players };
+  await options.gateway.snapshot();
   const me = app.replies['/api/v3/me']!;
   app.replies['/api/v3/me'] = 'NETWORK_ERROR';
   // The server still waits for the old line: what the last shots bring isn't in the books yet.
   app.authority.answers.leave = 'NOT_IN_ROOM';
   app.authority.socket.onclose?.();
   await app.reads('连不上服务器，请检查网络后重试。');
+  expect(app.texts()).toContain('1998.5');
   app.replies['/api/v3/me'] = me;
   own('19990000');
   await app.reads('1999');

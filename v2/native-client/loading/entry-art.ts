@@ -39,7 +39,7 @@ export async function showEntryArt(layer: SceneNode, sourceId: number): Promise<
 type EntryArt = EntryLoadingArt & { readonly progress?: LoadingImage };
 
 async function readArt(sourceId: number): Promise<EntryArt | undefined> {
-  const reply = await requestJson(`${BUILD.server}/entry-loading/index.json`);
+  const reply = await requestJson(`${BUILD.server}/entry-loading/index.json`, { cache: 'no-store' });
   const index = reply.ok ? await reply.json() : undefined;
   const games = isRecord(index) && index.schema === 'original-entry-loading-v1' ? index.games : undefined;
   return isRecord(games) && Object.hasOwn(games, sourceId) ? (games[sourceId] as EntryArt) : undefined;

@@ -13,7 +13,7 @@ export interface NativeRoomOptions {
   readonly room: HallRoom;
   /** The room is over: "manual", "idle", "room_closed", or words for the player. */
   closed(reason: string): void;
-  /** A line of text below the game; an empty one goes away. */
+  /** A line of text over the game; an empty one goes away. */
   status(text: string): void;
   openRules(onClose: () => void): void;
 }

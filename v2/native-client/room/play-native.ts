@@ -3,7 +3,7 @@ import type { ActionButton } from '../../../client/src/ui/Theme';
 import { LINE_LOST, PUT_OUT } from '../../client/main/player-texts';
 import { IDLE_TOO_LONG } from '../../client/main/texts';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
-import { CORVO_SOURCE_ID } from '../../src/mirror-corvo/geometry';
+import { familyOf } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
 import type { NativeHall } from '../hall/NativeHall';
@@ -11,7 +11,7 @@ import { LAYER } from '../layers';
 import { friendly, friendlyError } from '../texts';
 import type { EntryLoading } from './EntryLoading';
 import { isOut, type NativeRoom, type PrepareNativeRoom } from './native-room';
-import { StatusLine } from './StatusLine';
+import { STATUS_Y, StatusLine } from './StatusLine';
 
 const ENDS: Readonly<Record<string, string>> = {
   manual: PUT_OUT,
@@ -19,9 +19,6 @@ const ENDS: Readonly<Record<string, string>> = {
   room_closed: '该场次已关闭',
 };
 export const UNSETTLED = '结算尚未确认，请在游戏内重试离场';
-
-/** Where no game has controls: game 21008 has its own at the bottom. */
-const LINE = { top: 120, bottom: 605 };
 
 /** Takes the player into a room that the app draws, and back out of it. */
 export async function playNative(
@@ -47,7 +44,7 @@ class NativeStay {
     private readonly hall: NativeHall,
     private readonly template: HallRoom,
   ) {
-    this.line = new StatusLine(app.root, template.keel?.sourceId === CORVO_SOURCE_ID ? LINE.top : LINE.bottom);
+    this.line = new StatusLine(app.root, STATUS_Y[familyOf(template.keel!.sourceId)!]);
   }
 
   async enter(prepare: PrepareNativeRoom, loading: EntryLoading): Promise<void> {
@@ -61,6 +58,7 @@ class NativeStay {
           if (!this.ending) this.room?.receive(packet);
         },
         (reason) => this.disconnected(reason),
+        this.line.tellSilence,
       );
       this.gateway = gateway;
       loading.advance();

@@ -6,16 +6,13 @@ import type { NativeHall } from '../hall/NativeHall';
 import type { EntryLoading } from './EntryLoading';
 import { UNSETTLED } from './play-native';
 import { loadPymBattle } from './pym-battle';
-import { StatusLine } from './StatusLine';
-
-/** Clear of the player's own cannon and its buttons. */
-const LINE_Y = 95;
+import { STATUS_Y, StatusLine } from './StatusLine';
 
 /** Takes the player into a room of the second family, which the web client's battle shows. */
 export async function playPym(app: App, hall: NativeHall, room: HallRoom, loading: EntryLoading): Promise<void> {
   const { root, session } = app;
   const battle = await loadPymBattle();
-  const line = new StatusLine(root, LINE_Y);
+  const line = new StatusLine(root, STATUS_Y.pym);
   let isEntering = true;
   let hasReturned = false;
   let gateway: KeelGameGateway | undefined;
@@ -28,7 +25,7 @@ export async function playPym(app: App, hall: NativeHall, room: HallRoom, loadin
   };
   try {
     loading.tell('正在连接鱼场…');
-    gateway = await session.open(battle.receiveNativeBattlePacket, battle.nativeBattleDisconnected);
+    gateway = await session.open(battle.receiveNativeBattlePacket, battle.nativeBattleDisconnected, line.tellSilence);
     loading.advance();
     hall.show(false);
     const status = (words: string) => {

@@ -3,6 +3,7 @@ import { playerWallet, type PlayerWallet } from '../../client/keel/KeelCatalog';
 import { KeelConnection, type KeelConnectionOptions } from '../../client/keel/KeelConnection';
 import { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { KeelPlayerApi } from '../../client/keel/KeelPlayerApi';
+import { CHECK_MS, LineWatch } from '../../client/keel/LineWatch';
 import type { HttpPort, SocketPort } from '../../client/keel/platform';
 import { rendererRoute, type RendererRoute } from '../../client/keel/renderer-route';
 import { codeOf, fail, requireValue, type Fields } from '../../src/primitives';
@@ -10,7 +11,6 @@ import type { RoomScope } from '../../src/records/authority';
 import type { Catalog, HallRoom } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { BUILD } from '../build';
-import { deadLine } from './dead-line';
 import type { GameCache } from './game-cache';
 import { preparePackage, type Progress, type ReadyGame } from './prepare-game';
 
@@ -20,7 +20,6 @@ export interface HallData {
 }
 
 const API_PATH = /^\/api\/(?:catalog|v3\/[A-Za-z]+)$/;
-const CHECK_MS = 1000;
 const LOOK_MS = 3000;
 /** The hall looks every few seconds. By then the authority has surely noticed a lost line. */
 const MOST_LOOKS = 15;
@@ -37,7 +36,8 @@ export class CurrentV2 {
   /** While a room is being entered or played. */
   private gateway: KeelGameGateway | undefined;
   private timer: ReturnType<typeof setInterval> | undefined;
-  private isDead = () => false;
+  private readonly watch = new LineWatch();
+  private tellSilence: (isSilent: boolean) => void = () => {};
   /** The room that a lost line has left behind, and how often the authority was asked for its settlement. */
   private lost: { readonly scope: RoomScope; looks: number } | undefined;
 
@@ -138,8 +138,15 @@ export class CurrentV2 {
     return this.assets.cancel(String(sourceId));
   }
 
-  /** Connects for one room. `onClosed` hears of the end, whoever brought it about. */
-  async open(deliver: (packet: RoomPacket) => void, onClosed: (reason: string) => void): Promise<KeelGameGateway> {
+  /**
+   * Connects for one room. `onClosed` hears of the end, whoever brought it about, and `tellSilence` once a second whether the
+   * server has fallen silent.
+   */
+  async open(
+    deliver: (packet: RoomPacket) => void,
+    onClosed: (reason: string) => void,
+    tellSilence: (isSilent: boolean) => void = () => {},
+  ): Promise<KeelGameGateway> {
     requireValue(this.token, 'AUTH_REQUIRED');
     requireValue(!this.connection, 'TIDEWYN_NATIVE_CONNECTION_ACTIVE');
     const connection = this.connect(
@@ -148,6 +155,8 @@ export class CurrentV2 {
         // An older connection may end late.
         if (this.connection !== connection) return;
         clearInterval(this.timer);
+        this.watch.forget();
+        gateway.keepBalance();
         this.gateway = undefined;
         this.lost = connection.scope && { scope: connection.scope, looks: 0 };
         onClosed(reason);
@@ -162,7 +171,7 @@ export class CurrentV2 {
       throw error;
     }
     if (this.connection === connection) {
-      this.isDead = deadLine(connection);
+      this.tellSilence = tellSilence;
       this.timer = setInterval(() => this.reconcileRoomSocket(), CHECK_MS);
     }
     return gateway;
@@ -199,10 +208,13 @@ export class CurrentV2 {
     return true;
   }
 
-  /** Ends a connection that holds a room and hears nothing more of it. */
+  /** Tells of a server that has fallen silent, and ends a connection that holds a room and hears nothing more of it. */
   reconcileRoomSocket(): void {
     const { connection } = this;
-    if (connection?.scope && (!connection.ready || this.isDead())) connection.close('CONNECTION_CLOSED');
+    if (!connection) return;
+    const line = connection.ready ? this.watch.check(connection, 'room') : 'dead';
+    if (line !== 'dead') this.tellSilence(line === 'silent');
+    else if (connection.scope) connection.close('CONNECTION_CLOSED');
   }
 
   /** Leaves the room, if there is one, and then disconnects. A room that doesn't let go keeps its connection. */

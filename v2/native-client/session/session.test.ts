@@ -122,6 +122,26 @@ test.each<[string, () => void, number]>([
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test('a player whose server falls silent hears of it, and hears when it speaks again', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  await session.login('ann', 'deep-blue-7');
+  const tellSilence = vi.fn();
+  const { connection } = await session.open(
+    () => {},
+    () => {},
+    tellSilence,
+  );
+  await connection.request('enter', GAME);
+  authority.answers = {};
+  const isSilentAfter = (ms: number) => {
+    vi.advanceTimersByTime(ms);
+    return tellSilence.mock.lastCall;
+  };
+  expect([isSilentAfter(6000), isSilentAfter(1000)]).toEqual([[false], [true]]);
+  authority.push({ event: 'room' });
+  expect(isSilentAfter(1000)).toEqual([false]);
+});
+
 test('a room that a lost line has left is settled once the server says so, or knows of none for long', async () => {
   await session.login('ann', 'deep-blue-7');
   const lose = async () => {
