@@ -15,7 +15,11 @@ export async function press(page: Page, name: string | RegExp, patience = 60_000
 
 export async function waitForButton(page: Page, name: string | RegExp, patience = 60_000) {
   const pattern = typeof name === 'string' ? `^${name}$` : name.source;
-  const find = (source: string) => appScreen().buttons.find(({ caption }) => new RegExp(source).test(caption));
+  const find = (source: string) =>
+    // Until its script has come, the app says nothing.
+    typeof appScreen === 'function'
+      ? appScreen().buttons.find(({ caption }) => new RegExp(source).test(caption))
+      : undefined;
   const found = await page.waitForFunction(find, pattern, { timeout: patience, polling: 200 });
   return (await found.jsonValue())!;
 }

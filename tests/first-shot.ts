@@ -20,7 +20,7 @@ export const SMALL_SCREEN = { width: 800, height: 450 };
 const SEA = [400, 160] as const;
 const PATIENT = { timeout: 180_000 };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true, disabled: false });
 
 const throughTiers = async (page: Page) => {
   await page.getByRole('button', { name: /^欢乐/ }).first().click(PATIENT);
@@ -124,6 +124,8 @@ const nameOf = (game: Game): string => PRODUCTS.find(({ sourceId }) => sourceId 
 /** Logs in a player who is registered, and turns the hall's pages to the game. */
 export async function findGame(page: Page, { game, client }: Way, player: { account: string; password: string }) {
   const hands = HANDS[client];
+  // A page that has to begin anew forgets what was typed.
+  await hands.waitFor(page, hands.logIn);
   await page.getByLabel('账号', { exact: true }).fill(player.account, PATIENT);
   await page.getByLabel('密码', { exact: true }).fill(player.password);
   await hands.press(page, hands.logIn);
