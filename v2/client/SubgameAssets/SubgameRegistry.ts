@@ -110,6 +110,13 @@ export class SubgameRegistry {
     return record.baseUrl + path;
   }
 
+  /** Whether a loaded game's release holds the file of an address. */
+  holds(address: string): boolean {
+    return Array.from(this.loaded.values()).some(
+      ({ record: { baseUrl }, files }) => address.startsWith(baseUrl) && files.has(address.slice(baseUrl.length)),
+    );
+  }
+
   /** Names the loaded release: caches of what was made from it carry it in their keys. */
   cacheKey(sourceId: number): string {
     return `${sourceId}:${this.game(sourceId).record.version}`;

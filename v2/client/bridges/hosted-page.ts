@@ -2,9 +2,8 @@ import { startedStage } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { sound } from '../../../engine/index';
-import { fail } from '../../src/primitives';
+import { requireValue } from '../../src/primitives';
 import { onEscape, onEscapeInPage } from '../hall/escape';
-import { isPublished } from '../hall/rooms/lobby-pieces';
 import type { PageMessage } from '../hosts/dialects';
 import { isOwnedGameFrameFocus } from '../hosts/frame-focus';
 import { LoadingLayer } from '../hosts/LoadingLayer';
@@ -12,8 +11,9 @@ import { offerCancel } from '../hosts/offer-cancel';
 import type { RoomPageHost } from '../hosts/RoomPageHost';
 import { originalSourcePause } from '../hosts/source-pause';
 import { takeAway } from '../hosts/take-away';
+import { registry } from '../SubgameAssets';
 import { rendererRoute } from '../keel/renderer-route';
-import { calls, roomLifecycle, state } from '../main';
+import { calls, state } from '../main';
 import { showPageFor } from '../main/page';
 import { offerWayOn } from '../main/status-line';
 
@@ -41,15 +41,8 @@ let withdrawExit: (() => void) | undefined;
 /** Takes the question away whether the player wants to leave. */
 let withdrawQuestion: (() => void) | undefined;
 
-/**
- * Makes sure that the game's release holds the page, before anything of a room is begun. False when the player has gone
- * elsewhere meanwhile.
- */
-export async function findPage(address: string): Promise<boolean> {
-  const generation = roomLifecycle.capture();
-  if (!(await isPublished(address))) fail('FEATURE_NOT_AVAILABLE');
-  return state.screen === 'hall' && roomLifecycle.current(generation);
-}
+/** Makes sure that the game's release holds the page, before anything of a room is begun. */
+export const requirePage = (address: string): void => requireValue(registry.holds(address), 'FEATURE_NOT_AVAILABLE');
 
 /** Covers the client with a game's page. */
 export function openPage<Host extends RoomPageHost>(kind: PageKind, mount: (root: HTMLElement) => Host): Host {

@@ -6,7 +6,7 @@ import type { Mirror7011RoomInit } from '../../../src/mirror7011/room';
 import { Mirror7011RoomHost } from '../../hosts/Mirror7011RoomHost';
 import { state } from '../../main';
 import { subgameUrl } from '../../SubgameAssets';
-import { findPage, openPage, type PageKind } from '../hosted-page';
+import { openPage, type PageKind, requirePage } from '../hosted-page';
 import { enterHostedRoom } from '../room-entry';
 import { keepSnapshot, mirrorEnvelope } from './battle';
 import { takePageMessage } from './page-messages';
@@ -26,7 +26,7 @@ const PAGE: PageKind = {
 /** Enters a room of the fifth family and shows it on the game's own page. */
 export async function enterMirrorRoom(type: HallRoom): Promise<void> {
   const base = subgameUrl(7011, 'migration/7011/');
-  if (!(await findPage(`${base}room.html`))) return;
+  requirePage(`${base}room.html`);
   Object.assign(mirror7011, { events: 0, errors: [] });
   await enterHostedRoom(type, (admission, scope, isCurrent) => {
     mirror7011.intents.configure(scope);

@@ -2,7 +2,7 @@ import { isRecord, requireValue } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import { onEscape, onEscapeInPage } from '../../hall/escape';
 import { calls, state } from '../../main';
-import { findPage, handOver, openPage, type PageKind } from '../hosted-page';
+import { handOver, openPage, requirePage, type PageKind } from '../hosted-page';
 import { pageError } from '../page-error';
 import { beginEntry } from '../room-entry';
 import type { NativeFamily, NativeStay } from './family';
@@ -13,7 +13,7 @@ import { closeStay, exit, native, report } from './stay';
 export async function enterNative(family: NativeFamily, type: HallRoom, sourceId: number): Promise<void> {
   const { name, codes } = family;
   requireValue(type.releaseId, `${codes}TEMPLATE_REQUIRED`);
-  if (!(await findPage(family.address(sourceId)))) return;
+  requirePage(family.address(sourceId));
   const isCurrent = beginEntry(type);
   native.reports[name] = { events: 0, errors: [] };
   try {

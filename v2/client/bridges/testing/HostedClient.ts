@@ -66,7 +66,8 @@ export class HostedClient {
 
     TestPage.serve();
     vi.spyOn(registry, 'url').mockImplementation((_, path) => `/games/${path}`);
-    vi.spyOn(window, 'fetch').mockResolvedValue(new Response());
+    vi.spyOn(registry, 'holds').mockReturnValue(true);
+    vi.spyOn(window, 'fetch').mockResolvedValue(new Response(null, { status: 404 }));
     Object.assign(state, initialState(), { screen: 'hall', me: 'user_0', semantic: new SemanticStatus() });
     const showHall = async () => {
       roomLifecycle.reset();

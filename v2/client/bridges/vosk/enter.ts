@@ -5,7 +5,7 @@ import { VoskHost } from '../../hosts/VoskHost';
 import { voskResumeSequences } from '../../hosts/vosk-intents';
 import { state } from '../../main';
 import { subgameUrl } from '../../SubgameAssets';
-import { findPage, openPage, type PageKind } from '../hosted-page';
+import { openPage, type PageKind, requirePage } from '../hosted-page';
 import { enterHostedRoom } from '../room-entry';
 import { takePageMessage } from './page-messages';
 import { vosk, type VoskRoom } from './room';
@@ -21,7 +21,7 @@ const PAGE: PageKind = {
 /** Enters a first-family room and shows it on the game's own page. */
 export async function enterVoskRoom(type: HallRoom, sourceId: number): Promise<void> {
   const base = subgameUrl(sourceId, 'vosk/');
-  if (!(await findPage(VoskHost.address(sourceId as VoskSourceId, base)))) return;
+  requirePage(VoskHost.address(sourceId as VoskSourceId, base));
   vosk.early = [];
   await enterHostedRoom(type, (admission, scope, isCurrent) => {
     const init = readInit(admission.vosk, sourceId);

@@ -6,6 +6,7 @@ import type { TestPage } from '../../hosts/testing/TestPage';
 import { catalogGame } from '../../keel/testing/catalogue';
 import { calls, state } from '../../main';
 import { addToPage, usePage } from '../../main/page';
+import { registry } from '../../SubgameAssets';
 import { HostedClient } from '../testing/HostedClient';
 
 afterEach(() => {
@@ -199,11 +200,8 @@ test('the player can call off the wait for a page, and his seat is given back', 
 
 test('a game whose release holds no page is refused before anything is entered', async () => {
   const { client, enter } = await inHall(38001);
-  vi.mocked(window.fetch).mockResolvedValue(new Response(null, { status: 404 }));
+  vi.mocked(registry.holds).mockReturnValue(false);
   await expect(enter()).rejects.toThrow('FEATURE_NOT_AVAILABLE');
-  expect(window.fetch).toHaveBeenCalledWith(
-    '/games/vosk/brann/index.html',
-    expect.objectContaining({ method: 'HEAD' }),
-  );
+  expect(registry.holds).toHaveBeenCalledWith('/games/vosk/brann/index.html');
   expect([state.screen, client.rpc.mock.calls]).toEqual(['hall', []]);
 });

@@ -1,12 +1,12 @@
 import type { SceneNode } from '../../../../engine/index';
 import { DomainError } from '../../../src/primitives';
 import { offerCancel } from '../../hosts/offer-cancel';
-import { subgameUrl } from '../../SubgameAssets';
+import { registry, subgameUrl } from '../../SubgameAssets';
 import { onEscape, onEscapeInPage } from '../escape';
 import type { Hall } from '../hall';
 import { roomsForProduct, type HallProduct } from '../hall-catalogue';
 import { currentRoom, requireMoney } from './entry-checks';
-import { awaited, isPublished, lobbyPieces } from './lobby-pieces';
+import { awaited, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 import { openTiers } from './tier-choice';
 import { HALL_NAMES, PLAYER_CHANGED, tiersNotPublished } from '../texts';
@@ -18,11 +18,9 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
     return room;
   });
   const folder = subgameUrl(product.sourceId, `migration/${product.sourceId}/`);
-  const page = isPublished(`${folder}selector.html`);
-  const found = await awaited(waiting, Promise.all([page, lobbyPieces.hallSelector()]));
-  if (!found) return;
-  const [hasPage, { Mirror7011SelectorHost }] = found;
-  if (!hasPage) return openTiers(hall, product);
+  if (!registry.holds(`${folder}selector.html`)) return openTiers(hall, product);
+  const pieces = await awaited(waiting, lobbyPieces.hallSelector());
+  if (!pieces) return;
 
   const { element, overlay } = openPageLayer(hall, 'mirror7011-lobby-host', product.name);
   const fail = (error: unknown) => {
@@ -52,7 +50,7 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
   const back = () => {
     if (!hall.busy && overlay.isOpen) hall.close();
   };
-  const host = new Mirror7011SelectorHost(
+  const host = new pieces.Mirror7011SelectorHost(
     element,
     {
       cards: shown.map(({ roomTypeId, name, powers, currency }, index) => ({

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import type { PymTierLobbyOptions } from '../../pym/lobby/PymTierLobby';
 import type { Mirror7011SelectorOptions } from '../../hosts/Mirror7011SelectorHost';
 import type { VoskLobbyHostOptions } from '../../hosts/VoskLobbyHost';
-import { prepareSubgame } from '../../SubgameAssets';
+import { prepareSubgame, registry } from '../../SubgameAssets';
 import type { VoskLobbyHooks } from '../../vosk/VoskLobbySelection';
 import { HALL_PRODUCTS, HALL_TIERS } from '../hall-catalogue';
 import { hallRoom, hallStage, hallWallet, reachable, type HallStage } from '../testHall';
@@ -31,7 +31,7 @@ afterEach(() => {
 
 /** Puts the test's own lobby in place of a family's, whose page is published then. */
 function serveLobby(name: 'vosk' | 'hallSelector' | 'tierLobby', pieces: object): void {
-  vi.mocked(window.fetch).mockResolvedValue(new Response());
+  vi.spyOn(registry, 'holds').mockReturnValue(true);
   vi.spyOn(lobbyPieces, name).mockResolvedValue(pieces as never);
 }
 

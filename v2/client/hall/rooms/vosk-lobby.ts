@@ -2,13 +2,13 @@ import type { SceneNode } from '../../../../engine/index';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import { report } from '../../battle-base/attempt';
 import { offerCancel } from '../../hosts/offer-cancel';
-import { subgameUrl } from '../../SubgameAssets';
+import { registry, subgameUrl } from '../../SubgameAssets';
 import { VOSK_LOBBY_SOURCES } from '../../vosk/lobby/sources';
 import { onEscape, onEscapeInPage } from '../escape';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { requireCannons, requireMoney } from './entry-checks';
-import { awaited, isPublished, lobbyPieces } from './lobby-pieces';
+import { awaited, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 import { CHOOSE_TIER, NO_ROOMS, PLAYER_CHANGED, ROOM_CLOSED } from '../texts';
 
@@ -19,11 +19,9 @@ import { CHOOSE_TIER, NO_ROOMS, PLAYER_CHANGED, ROOM_CLOSED } from '../texts';
 export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, waiting: SceneNode): Promise<boolean> {
   const basePath = subgameUrl(sourceId, 'vosk/');
   const { pack } = VOSK_LOBBY_SOURCES[sourceId as VoskSourceId];
-  const page = isPublished(`${basePath}${pack}/lobby.html`);
-  const found = await awaited(waiting, Promise.all([page, lobbyPieces.vosk()]));
-  if (!found) return true;
-  const [hasPage, pieces] = found;
-  if (!hasPage) return false;
+  if (!registry.holds(`${basePath}${pack}/lobby.html`)) return false;
+  const pieces = await awaited(waiting, lobbyPieces.vosk());
+  if (!pieces) return true;
   const model = pieces.publishedVoskLobbyModel(sourceId, hall.data.rooms);
   if (!model.cards.some(({ status }) => status === 'available')) throw new Error(NO_ROOMS);
 
