@@ -1,10 +1,17 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
-import { BundleIndex, expandId, readBundleConfig } from '../v2/src/packages';
+import { CORVO_LATE, CORVO_SKELETONS, type CorvoAssetName } from '../v2/src/mirror-corvo/art';
 import { familyOf, type Family } from '../v2/src/primitives/sources';
+import { assetNames } from './asset-names';
 import type { Output } from './kit/output';
 
 type Size = readonly [width: number, height: number];
+
+/** The pictures of a skeleton lie below its path. Those of one that has only an id aren't late. */
+const picturesOf = (name: CorvoAssetName): RegExp[] => {
+  const folder = 'path' in name ? name.path : 'prefab' in name ? name.prefab : undefined;
+  return folder === undefined ? [] : [new RegExp(`^${folder}/`)];
+};
 
 /**
  * What the app's rooms can begin without, by the names of the pictures, in the order in which players may need them. Fish
@@ -29,7 +36,7 @@ const LATE: Readonly<Partial<Record<Family, readonly RegExp[]>>> = {
     /^battle\/2d\/spine\/Battle_CriticalBag/,
     /^(?:ui\/(?:scratch|wheels|duel)|2d\/spine\/BonusGame)\//,
   ],
-  corvo: [/^language\/cn\/fishing\/spine\/(?:boss|medal|rule)/, /^fishing\/spine\/(?:blackhole|dragon|shark|nb|Lion)/],
+  corvo: [...CORVO_LATE.flatMap((name) => picturesOf(CORVO_SKELETONS[name])), /^language\/cn\/fishing\/spine\/rule/],
 };
 
 /** Writes into each sample package what may come late, as `packages/README.md` tells of it. */
@@ -46,7 +53,7 @@ function latePictures(folder: string, order: readonly RegExp[]): Readonly<Record
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((file) =>
     file.replaceAll(path.sep, '/'),
   );
-  const names = order.length > 0 ? namesOf(folder, files) : new Map<string, string>();
+  const names = order.length > 0 ? assetNames(folder, files) : new Map<string, string>();
   const placeOf = (file: string) => order.findIndex((pattern) => pattern.test(names.get(file) ?? ''));
   const late = [...names.keys()].filter((file) => file.endsWith('.webp') && placeOf(file) >= 0);
   return Object.fromEntries(
@@ -55,42 +62,6 @@ function latePictures(folder: string, order: readonly RegExp[]): Readonly<Record
       .map((file) => [file, webpSize(readFileSync(path.join(folder, file)))]),
   );
 }
-
-const FILE = /\/([0-9a-f-]{36})(?:\.[0-9a-f]{5})?\.\w+$/;
-
-/** What a game calls the pictures in its package, by their files. */
-function namesOf(folder: string, files: readonly string[]): ReadonlyMap<string, string> {
-  const read = (file: string) => readFileSync(path.join(folder, file), 'utf8');
-  const named = (home: string, nameOf: (id: string) => string | undefined) =>
-    files.flatMap((file) => {
-      const id = file.startsWith(home) && FILE.exec(file)?.[1];
-      const name = id && nameOf(id);
-      return name ? [[file, name] as const] : [];
-    });
-  const rows = files.flatMap((file) => {
-    const home = file.slice(0, file.lastIndexOf('/') + 1);
-    if (file.endsWith('/src/settings.js')) {
-      const { uuids, rawAssets } = readSettings(read(file));
-      const entries = Object.entries(rawAssets.assets);
-      const names = new Map(entries.map(([place, [name]]) => [expandId(uuids[Number(place)]!), name]));
-      return named('', (id) => names.get(id));
-    }
-    if (!/\/config(?:\.\w+)?\.json$/.test(file)) return [];
-    const index = new BundleIndex(readBundleConfig(JSON.parse(read(file)), `LATE_CONFIG: ${file}`));
-    return named(home, (id) => index.pathAt(index.indexOf(id) ?? -1));
-  });
-  return new Map(rows);
-}
-
-interface Settings {
-  readonly uuids: readonly string[];
-  /** By the place of the id. */
-  readonly rawAssets: { readonly assets: Readonly<Record<string, readonly [name: string, type: number]>> };
-}
-
-/** The fourth family's settings are a script with one assignment. */
-const readSettings = (script: string) =>
-  JSON.parse(script.slice(script.indexOf('{'), script.lastIndexOf('}') + 1)) as Settings;
 
 /** As the header of a WebP file tells it. */
 function webpSize(bytes: Uint8Array): Size {

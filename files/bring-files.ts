@@ -11,6 +11,20 @@ export async function bringFiles(addresses: Iterable<string>, request?: FileRequ
   await Promise.all(Array.from(addresses, (address) => bring(new URL(address, location.href).href, request)));
 }
 
+/** Has files come that may be wanted soon, in their order: so few at once that the line has room for what the player does. */
+export async function bringAhead(
+  addresses: readonly string[],
+  atOnce: number,
+  isWanted: () => boolean,
+  request?: FileRequest,
+): Promise<void> {
+  const left = [...addresses];
+  const bringNext = async () => {
+    for (let next = left.shift(); next && isWanted(); next = left.shift()) await fetchFile(next, request);
+  };
+  await Promise.all(Array.from({ length: atOnce }, bringNext));
+}
+
 function bring(address: string, request?: FileRequest): Promise<unknown> {
   if (isOfPage(address)) return Promise.resolve();
   let coming = brought.get(address);

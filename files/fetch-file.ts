@@ -1,4 +1,4 @@
-import { PARCEL, unpackParcel } from './parcel';
+import { isFurtherParcel, PARCEL, unpackParcel, type Parcel } from './parcel';
 
 export type Bytes = Uint8Array<ArrayBuffer>;
 
@@ -42,29 +42,39 @@ const SILENT_SECONDS = 10;
 /** Pieces of files that have come. */
 let heard = 0;
 
-/** What has come together, by its folder. */
-const parcels = new Map<string, Promise<ReadonlyMap<string, Bytes>>>();
+/** Folders whose small files come together. */
+const homes = new Set<string>();
+/** What has come together, by the parcel's address. */
+const parcels = new Map<string, Promise<Parcel>>();
+const NOTHING: Parcel = { files: new Map(), elsewhere: new Map() };
 
 /** From now on the small files of a folder come with its parcel; singly where it has none. */
 export function openParcel(folder: string): void {
   const home = new URL(folder, location.href).href;
-  if (parcels.has(home)) return;
-  const contents = fetchFile(home + PARCEL).then(unpackParcel);
-  parcels.set(
-    home,
-    contents.catch(() => new Map<string, Bytes>()),
-  );
+  homes.add(home);
+  void readParcel(home + PARCEL);
+}
+
+function readParcel(address: string): Promise<Parcel> {
+  let parcel = parcels.get(address);
+  if (!parcel) {
+    const reading = fetchFile(address).then(unpackParcel);
+    parcels.set(address, (parcel = reading.catch(() => NOTHING)));
+  }
+  return parcel;
 }
 
 async function fromParcel(address: string): Promise<Bytes | undefined> {
-  if (parcels.size === 0) return undefined;
+  if (homes.size === 0) return undefined;
   const file = new URL(address, location.href).href;
-  for (const [home, contents] of parcels) {
-    const path = file.startsWith(home) && file.slice(home.length);
-    // Whoever gets a file may do with its bytes what he likes.
-    if (path && path !== PARCEL) return (await contents).get(decodeURI(path))?.slice();
-  }
-  return undefined;
+  const home = Array.from(homes).find((each) => file.startsWith(each));
+  const path = home && decodeURI(file.slice(home.length));
+  if (!path || path === PARCEL || isFurtherParcel(path)) return undefined;
+  const { files, elsewhere } = await readParcel(home + PARCEL);
+  const further = elsewhere.get(path);
+  const found = further === undefined ? files.get(path) : (await readParcel(home + further)).files.get(path);
+  // Whoever gets a file may do with its bytes what he likes.
+  return found?.slice();
 }
 
 /** Answers that may be others a moment later: the server is busy, or just starting anew. */

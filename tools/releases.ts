@@ -2,11 +2,11 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
-import { fitsParcel, packParcel, PARCEL } from '../files/parcel';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
 import type { PageFiles } from './adapters';
 import { pagesFor, roomPage } from './game-pages';
 import { MANIFESTS, packageFiles } from './package-files';
+import { parcelsOf, wantedTogether } from './parcels';
 
 export interface Release {
   readonly gameId: string;
@@ -35,8 +35,20 @@ export function publishReleases(samples: string, hosted: HostedPages, site: stri
   const drawn = existsSync(samples) ? readdirSync(samples) : [];
   return [...new Set([...drawn, ...realPackages()])].toSorted().flatMap((gameId) => {
     const source = realPackage(gameId) ?? path.join(samples, gameId);
-    return publish(source, addedTo(source, hosted), gameId, site);
+    return publish(source, addedTo(source, hosted), hosted, gameId, site);
   });
+}
+
+/** A page that no player opens says so. */
+const FOR_DEVELOPERS = '<meta name="audience" content="developers"';
+
+/** What only such pages load. */
+function filesAside(added: PageFiles, { pages }: HostedPages): Set<string> {
+  const own = Array.from(pages).filter(([page]) => added.has(page));
+  const isPlayed = ([page, files]: (typeof own)[number]) => !String(files.get(page)).includes(FOR_DEVELOPERS);
+  const namesOf = (some: typeof own) => some.flatMap(([, files]) => Array.from(files.keys()));
+  const played = new Set(namesOf(own.filter(isPlayed)));
+  return new Set(namesOf(own).filter((file) => !played.has(file)));
 }
 
 /** Our pages go into the packages that have art for them. One that brings its own page gets only the adapters. */
@@ -65,7 +77,7 @@ const scriptList = (home: string, files: readonly string[]): string =>
       .map((file) => [file, statSync(path.join(home, file)).size]),
   );
 
-function publish(source: string, added: PageFiles, gameId: string, site: string): Release[] {
+function publish(source: string, added: PageFiles, hosted: HostedPages, gameId: string, site: string): Release[] {
   const contents = new Map<string, Uint8Array>([
     ...packageFiles(source).map((name) => [name, readFileSync(path.join(source, name))] as const),
     ...Array.from(added, ([name, content]) => [name, Buffer.from(content)] as const),
@@ -76,8 +88,19 @@ function publish(source: string, added: PageFiles, gameId: string, site: string)
     console.warn(`The package of game ${gameId} has no file that opens it, so it isn't published.`);
     return [];
   }
-  addParcel(contents, `${path.posix.dirname(entry)}/`);
-  const files = Array.from(contents, ([name, bytes]) => ({ path: name, bytes: bytes.length, sha256: sha256(bytes) }));
+  // A page that comes with its package fetches its files in its own way.
+  const isOurPage = Array.from(added.keys()).some((file) => file.endsWith('.html'));
+  const together = isOurPage ? wantedTogether(gameId, source) : [];
+  for (const [name, parcel] of parcelsOf(`${path.posix.dirname(entry)}/`, contents, together)) {
+    if (!contents.has(name)) contents.set(name, parcel);
+  }
+  const aside = filesAside(added, hosted);
+  const files = Array.from(contents, ([name, bytes]) => ({
+    path: name,
+    bytes: bytes.length,
+    sha256: sha256(bytes),
+    ...(aside.has(name) && { aside: true }),
+  }));
   const version = sha256(files.map((file) => `${file.path}\0${file.sha256}\n`).join(''));
   const identity = { gameId, sourceId: Number(gameId), version, entry };
   const manifest = JSON.stringify({ schema: 'tidewyn-subgame-v1', ...identity, files });
@@ -88,14 +111,6 @@ function publish(source: string, added: PageFiles, gameId: string, site: string)
   write(path.join(site, manifestUrl), manifest);
   const release = { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
   return [release];
-}
-
-/** The small files of the game's folder also come together. */
-function addParcel(contents: Map<string, Uint8Array>, home: string): void {
-  const small = Array.from(contents)
-    .filter(([name, { length }]) => name.startsWith(home) && fitsParcel(name, length))
-    .map(([name, bytes]) => [name.slice(home.length), bytes] as const);
-  if (small.length > 1 && !contents.has(home + PARCEL)) contents.set(home + PARCEL, packParcel(new Map(small)));
 }
 
 function write(file: string, content: string | Uint8Array): void {

@@ -1,4 +1,3 @@
-import { CORVO_HOME } from '../../v2/src/mirror-corvo/art';
 import { PRODUCTS } from '../../v2/config/products';
 import { apart, caption, fade, glow, picture, type Output, type Pen } from '../kit';
 import { FLEET } from './fish/fleet';
@@ -7,8 +6,6 @@ import { SEAS } from './pictures/seas';
 
 const [W, H] = [1280, 720];
 const NAME = { w: 560, h: 150 };
-/** The client shows the game's name this far below the upper edge, and the page goes on with the same picture. */
-const NAME_Y = H / 3;
 
 /** Who looks at the player while the game loads: where, how large, and whether he looks to the right. */
 const CREW = [
@@ -50,7 +47,7 @@ const title = (pen: Pen) => {
   for (const x of [52, NAME.w - 52]) rivet(pen, x, NAME.h / 2 + 3, 7);
 };
 
-/** What is to be seen until the game begins: in the client, and then on the game's own page. */
+/** What is to be seen until the game begins. */
 export function make(output: Output): void {
   const sea = picture(W, H, (pen) => {
     pen.drawImage(SEAS[0]!(), 0, 0, W, H);
@@ -59,11 +56,6 @@ export function make(output: Output): void {
     pen.fillRect(0, 0, W, H);
   });
   const name = picture(NAME.w, NAME.h, title);
-  output.image('loading/21008/background.jpg', sea);
+  output.image('loading/21008/background.webp', sea);
   output.image('loading/21008/character.png', name);
-  const page = picture(W, H, (pen) => {
-    pen.drawImage(sea, 0, 0);
-    pen.drawImage(name, (W - NAME.w) / 2, NAME_Y - NAME.h / 2);
-  });
-  output.image(`games/21008/${CORVO_HOME}loading.jpg`, page);
 }

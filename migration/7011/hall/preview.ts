@@ -2,7 +2,7 @@ import { MIRROR7011_PREVIEW_ASSETS, type M7011AssetRef } from '../../../v2/src/m
 import { MIRROR7011_DESIGN } from '../../../v2/src/mirror7011/screen';
 import { fail } from '../../../v2/src/primitives';
 import type { Point } from '../../../v2/src/records/geometry';
-import { loadAsset } from '../page/engine/assets';
+import { expectAssets, loadAsset } from '../page/engine/assets';
 import { addPicture } from '../page/engine/build';
 import { cc, surround } from '../page/engine/cc';
 import { backControl, showStatus } from '../page/document';
@@ -109,6 +109,9 @@ async function show(diagnostics: Mirror7011PreviewDiagnostics, setupHall?: (lobb
     return loaded;
   };
   const { background, logo, lobby, hallNames, inAnimation, idleAnimation } = MIRROR7011_PREVIEW_ASSETS;
+  expectAssets([background, ...hallNames, logo], cc.SpriteFrame);
+  expectAssets([lobby], cc.Prefab);
+  expectAssets([inAnimation, idleAnimation], cc.AnimationClip);
   const sea = await load(background, cc.SpriteFrame);
   placePicture(screen, 'OriginalLoadingBackground', sea, MIRROR7011_DESIGN);
   surround(sea);

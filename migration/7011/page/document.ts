@@ -1,12 +1,7 @@
-/** The parts of a page's document that scripts change. */
-const statusLine = () => document.getElementById('mirror7011-status');
-
-/** A line over the picture; empty, it takes away the loading picture, too. */
+/** A line over the picture. */
 export function showStatus(text: string): void {
-  const line = statusLine();
+  const line = document.getElementById('mirror7011-status');
   if (line) line.textContent = text;
-  const picture = document.getElementById('mirror7011-loading');
-  if (picture) picture.hidden = text === '';
 }
 
 export const backControl = () => document.querySelector<HTMLElement>('.back');

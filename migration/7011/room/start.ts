@@ -1,10 +1,10 @@
 import { fetchJson } from '../../../files/fetch-file';
-import { MIRROR7011_ASSETS } from '../../../v2/src/mirror7011/art';
+import { MIRROR7011_ASSETS, MIRROR7011_ORIGINAL_UI } from '../../../v2/src/mirror7011/art';
 import { mirror7011FormatCredit } from '../../../v2/src/mirror7011/credit';
 import { Mirror7011RoomModel } from '../../../v2/src/mirror7011/room';
 import { MIRROR7011_AIM_HEIGHT, MIRROR7011_BARREL } from '../../../v2/src/mirror7011/world/sea';
 import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
-import { loadAsset } from '../page/engine/assets';
+import { expectAssets, loadAsset } from '../page/engine/assets';
 import { cc, presentationNow } from '../page/engine/cc';
 import { showStatus } from '../page/document';
 import { runScene, startEngine } from '../page/engine/scene';
@@ -63,6 +63,12 @@ export async function startMirror7011Room(init: Fields, emit: Post, signal: Abor
     scene.destroy();
     cc.game.pause();
   });
+  const { backgrounds, menu } = MIRROR7011_ORIGINAL_UI;
+  expectAssets(
+    backgrounds.filter(({ id }) => id === model.background),
+    cc.Prefab,
+  );
+  if (cc.sp) expectAssets([menu], cc.sp.SkeletonData);
   const art = new RoomArt(await readDescriptor(), reports);
   scope.check();
   const audio = new Mirror7011Audio(scene, art.table);

@@ -1,5 +1,5 @@
 import { fetchFile, type FileRequest } from '../../../files/fetch-file';
-import { fitsParcel } from '../../../files/parcel';
+import { FIRST_PARCEL, fitsParcel, isFurtherParcel } from '../../../files/parcel';
 import { codeOf } from '../../src/primitives';
 import { familyOf } from '../../src/primitives/sources';
 import { sha256 } from '../../src/primitives/sha256';
@@ -126,10 +126,18 @@ export class SubgameRegistry {
   pageFiles(sourceId: number): Map<string, number> {
     const { files, record } = this.game(sourceId);
     const wanted = [...files.values()].filter(
-      ({ path, bytes }) =>
-        /\.(?:html|js|css|json)$|\/parcel\.bin$/.test(path) && !(path.endsWith('.json') && fitsParcel(path, bytes)),
+      ({ path, bytes, aside }) =>
+        !aside &&
+        (/\.(?:html|js|css|json)$|\/parcel\.bin$/.test(path) || path.endsWith(`/${FIRST_PARCEL}`)) &&
+        !(path.endsWith('.json') && fitsParcel(path, bytes)),
     );
     return new Map(wanted.map(({ path, bytes }) => [record.baseUrl + path, bytes]));
+  }
+
+  /** Addresses of what a hosted game's room asks for all at once. */
+  roomFiles(sourceId: number): string[] {
+    const { files, record } = this.game(sourceId);
+    return Array.from(files.keys()).flatMap((path) => (isFurtherParcel(path) ? record.baseUrl + path : []));
   }
 
   /** A second-family pack's manifest, its file names turned into addresses. */

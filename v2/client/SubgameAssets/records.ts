@@ -17,6 +17,8 @@ export interface SubgameFile {
   path: string;
   bytes: number;
   sha256: string;
+  /** Of a page that no player opens. */
+  aside?: boolean;
 }
 
 const DIGEST = /^[a-f0-9]{64}$/;

@@ -114,6 +114,11 @@ export class Hall {
     void loadRooms(this, id);
   }
 
+  /** The player is on his way into a game. */
+  get isChoosing(): boolean {
+    return this.busy || this.overlay !== undefined;
+  }
+
   /** Shows the nearest page of the products. */
   products(page = 0): void {
     const { index } = cataloguePage(Math.max(page, 0));

@@ -1,4 +1,4 @@
-import { fetchFile } from '../../../files/fetch-file';
+import { bringAhead } from '../../../files/bring-files';
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { familyOf } from '../../src/primitives/sources';
 import { prepareSubgame, type PublishedGames } from '../SubgameAssets';
@@ -8,7 +8,6 @@ import { lobbyPieces } from './rooms/lobby-pieces';
 const LAST_GAME = 'tidewyn-last-game';
 /** The hall's own pictures come first, and many players choose at once. */
 const WAIT_MS = 1500;
-/** So few that the line has room for whatever the player does. */
 const AT_ONCE = 2;
 
 /** The game that the player had before, else the first in the hall. */
@@ -52,10 +51,5 @@ export async function prepareAhead(
   await prepareSubgame(sourceId, signal);
   const lobby = familyOf(sourceId) === 'pym' ? (await lobbyPieces.tierLobby()).pymLobbyFiles(sourceId) : [];
   const files = [...(await lobby), ...(await roomFiles(sourceId))];
-  const fetchNext = async (): Promise<void> => {
-    for (let file = files.shift(); file && !signal.aborted; file = files.shift()) {
-      await fetchFile(file, { signal, priority: 'low' });
-    }
-  };
-  await Promise.all(Array.from({ length: AT_ONCE }, fetchNext));
+  await bringAhead(files, AT_ONCE, () => !signal.aborted, { signal, priority: 'low' });
 }

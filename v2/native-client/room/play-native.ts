@@ -2,6 +2,7 @@ import { originalButton } from '../../client/hall/skin';
 import type { ActionButton } from '../../../client/src/ui/Theme';
 import { LINE_LOST, PUT_OUT } from '../../client/main/player-texts';
 import { IDLE_TOO_LONG } from '../../client/main/texts';
+import { fetchProjection } from '../../client/keel/gateway/projections';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { familyOf } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
@@ -50,7 +51,7 @@ class NativeStay {
   async enter(prepare: PrepareNativeRoom, loading: EntryLoading): Promise<void> {
     try {
       loading.tell('正在加载原生场景…');
-      const create = await prepare(this.template);
+      const [create] = await Promise.all([prepare(this.template), this.fetchProjection()]);
       loading.advance();
       loading.tell('正在连接鱼场…');
       const gateway = await this.app.session.open(
@@ -80,6 +81,12 @@ class NativeStay {
       else if (this.room) await this.end(friendlyError(error));
       else await this.giveUp(error);
     }
+  }
+
+  /** The gateway needs it as soon as the player has his seat. */
+  private async fetchProjection(): Promise<void> {
+    const { keel } = this.template;
+    if (keel) await fetchProjection(keel.sourceId);
   }
 
   private tell(words: string): void {

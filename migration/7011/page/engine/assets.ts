@@ -25,3 +25,8 @@ export const loadAsset = <Type>({ bundle, path }: M7011AssetRef, type: Construct
     const opened = await loadBundle(bundle);
     return loaded((done) => opened.load(path, type, done));
   });
+
+/** Has assets come that are shown later. Whoever shows them hears of what is missing. */
+export function expectAssets<Type>(assets: readonly M7011AssetRef[], type: Constructor<Type>): void {
+  for (const asset of assets) loadAsset(asset, type).catch(() => {});
+}

@@ -62,9 +62,7 @@ export const { cc, start, onTouch, showPlain, presentationNow, surround }: Engin
 /** The page's own texts take the engine's letters, too, on a machine that has no Chinese. */
 function provideLetters(): void {
   const provide = () => {
-    const { body } = document;
-    body.style.fontFamily = fallbackFont.css('sans-serif');
-    if (fallbackFont.source('鱼') !== 'loading') body.dataset.letters = 'ready';
+    document.body.style.fontFamily = fallbackFont.css('sans-serif');
   };
   provide();
   document.fonts.addEventListener('loadingdone', provide);

@@ -20,7 +20,10 @@ export async function loadRooms(hall: Hall, productId: string): Promise<void> {
   const product = HALL_PRODUCTS.find(({ id }) => id === productId);
   if (!product || hall.busy || hall.root.destroyed) return;
   try {
-    if (await prepareGame(hall, product.sourceId)) await chooseRoom(hall, product);
+    if (!(await prepareGame(hall, product.sourceId))) return;
+    // The second family's lobby does so itself.
+    if (familyOf(product.sourceId) !== 'pym') hall.options.expect?.(product.sourceId, () => hall.isChoosing);
+    await chooseRoom(hall, product);
   } catch (error) {
     hall.close();
     hall.options.fail(error);
@@ -35,7 +38,8 @@ async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
   const prepare = async () => {
     await prepareSubgame(sourceId, signal);
     if (familyOf(sourceId) === 'pym') await (await lobbyPieces.tierLobby()).preparePymTierLobbyAssets(sourceId);
-    else await bringPages(sourceId, load);
+    // The client's own side comes along: each part that is asked for later costs a journey.
+    else await Promise.all([bringPages(sourceId, load), fetchLobby(sourceId), hall.options.roomFiles?.(sourceId)]);
   };
   try {
     await hall.whileBusy(() => waitForSubgame(Promise.all([prepare(), load.ready]), signal));
@@ -47,6 +51,13 @@ async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
     load.finish();
     if (hall.assetLoad === load) hall.assetLoad = undefined;
   }
+}
+
+/** The client's own side of a hosted game's lobby. */
+async function fetchLobby(sourceId: number): Promise<void> {
+  const family = familyOf(sourceId);
+  if (family === 'vosk') await lobbyPieces.vosk();
+  if (family === 'm7011') await lobbyPieces.hallSelector();
 }
 
 async function chooseRoom(hall: Hall, product: HallProduct): Promise<void> {

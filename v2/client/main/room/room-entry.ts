@@ -1,3 +1,4 @@
+import { bringAhead } from '../../../../files/bring-files';
 import { familyOf } from '../../../src/primitives/sources';
 import type { HallRoom } from '../../../src/records/hall';
 import { fetchProjection } from '../../keel/gateway/projections';
@@ -62,18 +63,28 @@ async function prepare(route: RendererRoute, artReady: Promise<void>, signal: Ab
   checkLoadSignal(signal);
 }
 
-/** Fetches what the rooms of a second-family game need while the player still chooses one. The entry waits for the rest. */
+/** The lobby has what it needs already. */
+const ROOM_FILES_AT_ONCE = 3;
+
+const loadOwnPart = (sourceId: number) =>
+  Promise.all([loadPart(familyOf(sourceId) === 'pym' ? 'battle' : 'bridges'), fetchProjection(sourceId)]);
+
+/** Fetches what a game's rooms need while the player still chooses one. The entry waits for the rest. */
 export function expectRoom(sourceId: number, isWanted: () => boolean): void {
-  Promise.all([loadPart('battle'), fetchProjection(sourceId)])
-    .then(() => calls.fetchPymPack(sourceId, isWanted))
+  const fetchArt = async () => {
+    if (familyOf(sourceId) === 'pym') return calls.fetchPymPack(sourceId, isWanted);
+    await bringAhead(registry.roomFiles(sourceId), ROOM_FILES_AT_ONCE, isWanted);
+  };
+  loadOwnPart(sourceId)
+    .then(fetchArt)
     .catch(() => {});
 }
 
 /** Loads the client's own part for a game's rooms, and tells what else they begin with. The game is prepared already. */
 export async function roomFiles(sourceId: number): Promise<readonly string[]> {
-  const isPym = familyOf(sourceId) === 'pym';
-  await Promise.all([loadPart(isPym ? 'battle' : 'bridges'), fetchProjection(sourceId)]);
-  return isPym ? calls.pymFiles(sourceId) : [...registry.pageFiles(sourceId).keys()];
+  await loadOwnPart(sourceId);
+  if (familyOf(sourceId) === 'pym') return calls.pymFiles(sourceId);
+  return [...registry.pageFiles(sourceId).keys(), ...registry.roomFiles(sourceId)];
 }
 
 export async function enterLoadedRoom(type: HallRoom): Promise<void> {

@@ -24,6 +24,6 @@ export type { CorvoModelRole } from './models';
 export { CORVO_ASSETS, CORVO_BUNDLES, CORVO_CONTRACT, CORVO_HELP_HOME, CORVO_HOME } from './package';
 export type { CorvoBundle } from './package';
 export { CORVO_BACKGROUNDS, CORVO_HUD_FONTS, CORVO_HUD_FRAMES, CORVO_SCOPE_ART } from './pictures';
-export { CORVO_CLIPS, CORVO_EBB, CORVO_GUIDE, CORVO_SKELETONS } from './skeletons';
+export { CORVO_CLIPS, CORVO_EBB, CORVO_GUIDE, CORVO_LATE, CORVO_SKELETONS } from './skeletons';
 export type { CorvoSkeletonName } from './skeletons';
 export { CORVO_LOBBY_SOUNDS, CORVO_MUSIC, CORVO_SOUNDS, corvoSoundPath } from './sounds';

@@ -5,7 +5,7 @@ const spine = (name: string) => path(`fishing/spine/${name}`);
 const worded = (name: string) => path(`language/cn/fishing/spine/${name}`);
 const prefab = (name: string) => ({ prefab: `fishing/prefab/${name}` });
 
-/** Every skeleton that the room needs before it opens, by the name that the room has for it. */
+/** Every skeleton of the room, by the name that the room has for it. */
 export const CORVO_SKELETONS = {
   fort: id('31o1OZyUpO4YpUmo1UifUO'),
   pressure: id('f23BdMbu9EZ6wM4CqJIdd+'),
@@ -54,6 +54,23 @@ export const CORVO_SKELETONS = {
 } as const satisfies Readonly<Record<string, CorvoAssetName>>;
 
 export type CorvoSkeletonName = keyof typeof CORVO_SKELETONS;
+
+/** Those that a first shot can do without, in the order in which players may need them. */
+export const CORVO_LATE: readonly CorvoSkeletonName[] = [
+  ...(['net', 'net1', 'net2', 'coin', 'coinSpray'] as const),
+  ...(['death', 'medalD', 'medalE', 'medalB', 'laser', 'transition', 'wormhole', 'warningB', 'warningA'] as const),
+  ...([
+    'lightningPickup',
+    'gaussFortChange',
+    'gaussBanner',
+    'lion',
+    'bear',
+    'whaleCircle',
+    'medalC',
+    'medalA',
+  ] as const),
+  ...(['evolutionShark', 'evolutionDragon', 'evolutionMedal', 'evolutionMultiple'] as const),
+];
 
 /** Shows how to play. The room opens without it too. */
 export const CORVO_GUIDE = 'language/cn/fishing/spine/rule';

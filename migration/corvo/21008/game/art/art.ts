@@ -14,6 +14,7 @@ import {
   CORVO_GUIDE,
   CORVO_HUD_FONTS,
   CORVO_HUD_FRAMES,
+  CORVO_LATE,
   CORVO_LOBBY,
   CORVO_LOBBY_SOUNDS,
   CORVO_MUSIC,
@@ -24,6 +25,7 @@ import {
   corvoModelPath,
   corvoSoundPath,
   type CorvoAssetName,
+  type CorvoSkeletonName,
 } from '../../../../../v2/src/mirror-corvo/art';
 import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
 import { corvoSymbols } from '../../../../../v2/src/mirror-corvo/source/symbols';
@@ -32,6 +34,11 @@ type AssetType<Type extends Asset> = new () => Type;
 
 /** What has been loaded, by `keyOf`. */
 const loaded = new Map<string, Asset>();
+/** Pieces that have been asked for, and those about which nothing is open any more. */
+const counts = { asked: 0, settled: 0 };
+
+/** How much has come of what has been asked for, from 0 to 1. */
+export const loadedShare = (): number => counts.settled / counts.asked;
 
 /** A prefab of the package is a list of what it needs; its one skeleton lies beside it. */
 const placeOf = (name: CorvoAssetName) =>
@@ -45,9 +52,6 @@ const isName = (value: object): value is CorvoAssetName => 'path' in value || 'i
 const namesIn = (table: object): CorvoAssetName[] =>
   isName(table) ? [table] : Object.values(table).flatMap((inner: object) => namesIn(inner));
 
-/** A file that has got lost on its way is asked for once more. */
-const AGAIN_MS = 1000;
-
 /** What the package lacks, the game goes on without. Gives whether all of it is there. */
 async function load<Type extends Asset>(
   type: AssetType<Type>,
@@ -60,15 +64,8 @@ async function load<Type extends Asset>(
       'id' in name ? assetManager.readAsset<Type>(name.id) : bundle.read<Type>(placeOf(name), type, pictures);
     loaded.set(keyOf(name, type), await asset);
   };
-  const readTwice = async (name: CorvoAssetName) => {
-    try {
-      await read(name);
-    } catch {
-      await new Promise((resolve) => setTimeout(resolve, AGAIN_MS));
-      await read(name);
-    }
-  };
-  const results = await Promise.allSettled(names.map(readTwice));
+  counts.asked += names.length;
+  const results = await Promise.allSettled(names.map((name) => read(name).finally(() => counts.settled++)));
   const failures = results.filter((result) => result.status === 'rejected');
   for (const { reason } of failures) console.warn('[21008]', reason);
   return failures.length === 0;
@@ -105,25 +102,36 @@ export async function loadLobbyArt(): Promise<boolean> {
   return pictures.every(Boolean);
 }
 
-let room: Promise<boolean> | undefined;
+const loadSkeletons = (names: readonly CorvoSkeletonName[]): Promise<boolean> =>
+  load(
+    SkeletonData,
+    names.map((name) => CORVO_SKELETONS[name]),
+  );
 
-/** Begun while the player chooses his tier, and waited for when he enters. Gives whether the room can be played. */
+let room: Promise<boolean> | undefined;
+let late: Promise<boolean> | undefined;
+
+/** Begun while the player chooses his tier, and waited for when he enters. Gives whether a first shot can be fired. */
 export const loadRoomArt = (): Promise<boolean> => (room ??= readRoomArt());
 
 async function readRoomArt(): Promise<boolean> {
   const sea = [...CORVO_BACKGROUNDS, ...corvoSymbols.map((symbol) => path(corvoModelPath(symbol)))];
+  const names = Object.keys(CORVO_SKELETONS) as CorvoSkeletonName[];
   const [isThere] = await Promise.all([
     load(SpriteFrame, sea, 'needed'),
     load(JsonAsset, Object.values(CORVO_TABLES).map(path)),
     load(SpriteFrame, [...namesIn(CORVO_HUD_FRAMES), CORVO_SCOPE_ART.whaleMarker]),
     load(BitmapFont, [...namesIn(CORVO_HUD_FONTS), ...namesIn(CORVO_SCOPE_ART.fonts)]),
-    load(SkeletonData, Object.values(CORVO_SKELETONS)),
+    loadSkeletons(names.filter((name) => !CORVO_LATE.includes(name))),
     load(AudioClip, [...CORVO_MUSIC, ...CORVO_SOUNDS.map(corvoSoundPath)].map(path)),
   ]);
   // The next press asks for it again.
   if (!isThere) room = undefined;
   return isThere;
 }
+
+/** Begun when the player can shoot. What shows some of it before it has come shows nothing there. */
+export const loadLateArt = (): Promise<boolean> => (late ??= loadSkeletons(CORVO_LATE));
 
 /** Read when the player first asks for it. */
 export const loadGuide = (): Promise<boolean> => load(SkeletonData, [path(CORVO_GUIDE)]);

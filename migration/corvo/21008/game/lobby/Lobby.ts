@@ -6,7 +6,7 @@ import { CORVO_HUD_FRAMES, CORVO_LOBBY, CORVO_LOBBY_SOUNDS } from '../../../../.
 import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
 import type { JoinedRoom } from '../../../../../v2/src/mirror-corvo/messages';
-import { frameOf, loadRoomArt, whileFilesCome } from '../art/art';
+import { frameOf, loadedShare, loadLateArt, loadRoomArt, whileFilesCome } from '../art/art';
 import { addSpine, playSpine } from '../art/spine';
 import { AudioProxy, playSound } from '../data/AudioProxy';
 import { money } from '../data/ConfigProxy';
@@ -60,10 +60,12 @@ export class Lobby extends Component {
     this.enterButton = addPictureButton(node, 'EnterBtn', faces, { x: 0, y: -214 }, () => this.enter());
     const { home } = CORVO_HUD_FRAMES.system;
     addPictureButton(node, 'HomeBtn', home, { x: 432, y: 222 }, () => location.assign(page.gameSetting.homeUrl));
-    proxyOf(AudioProxy).playMusic(CORVO_LOBBY_SOUNDS.music);
     Facade.getInstance().registerMediator(new LobbyMediator(this));
     this.refresh();
-    void loadRoomArt();
+    // The song is as large as all fish, and the player may be gone before it is there.
+    void loadRoomArt().then(() => {
+      if (this.isValid) proxyOf(AudioProxy).playMusic(CORVO_LOBBY_SOUNDS.music);
+    });
   }
 
   /** Screens may show more than the design. */
@@ -108,7 +110,9 @@ export class Lobby extends Component {
       this.refresh();
       return showTip(this.node, TEXTS.closedRoom, { x: 0, y: -150 });
     }
+    const hush = this.tellProgress();
     const isPlayable = await whileFilesCome(loadRoomArt());
+    hush();
     if (!this.isValid) return;
     if (!isPlayable) {
       this.refresh();
@@ -116,6 +120,17 @@ export class Lobby extends Component {
     }
     request('EV_GS_JOIN_FISHING', { roomIndex: data.fishingRoomIndex });
     this.scheduleOnce(() => this.refresh(), PATIENCE);
+  }
+
+  /** Tells how far the room has come. Gives what ends it. */
+  private tellProgress(): () => void {
+    const words = addText(this.node, 'loading', '', { x: 0, y: -150 }, { size: 30, color: '#fff2bc', outline: 4 });
+    const tell = () => (words.string = TEXTS.loading(Math.floor(100 * loadedShare())));
+    this.schedule(tell, 0.1);
+    return () => {
+      this.unschedule(tell);
+      words.node.destroy();
+    };
   }
 
   override onDestroy(): void {
@@ -141,5 +156,6 @@ class LobbyMediator extends Mediator {
     const scene = fishingScene(notification.getBody() as JoinedRoom);
     if (this.lobby.isValid) director.runScene(scene);
     void guideNewcomer(scene.getChildByName('Canvas')!);
+    void loadLateArt();
   }
 }

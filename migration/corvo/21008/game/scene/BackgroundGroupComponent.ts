@@ -1,4 +1,4 @@
-import { Component, tween, UIOpacity, type Node, type sp } from '../../../../../hosted/engine';
+import { Component, tween, UIOpacity, type Node } from '../../../../../hosted/engine';
 import { addPicture } from '../../../../../hosted/kit/nodes';
 import { GameProxy, proxyOf } from '../../../../shared/mvc';
 import { CORVO_MUSIC } from '../../../../../v2/src/mirror-corvo/art';
@@ -10,6 +10,8 @@ import { AudioProxy } from '../data/AudioProxy';
 
 const FADE_SECONDS = 1.5;
 const HOLE_SECONDS = 0.3;
+/** Where the wormhole opens that doesn't lie in the middle. */
+const ASIDE = { x: 250, y: 60 };
 
 /** Gives what has been loaded by its short name. */
 export class ResDataProxy extends GameProxy {
@@ -26,19 +28,13 @@ export class BackgroundGroupComponent extends Component {
   /** Shows while a boss is announced. */
   _warningNode!: Node;
   private background = 0;
-  private hole!: sp.Skeleton;
-  private holeOpacity!: UIOpacity;
+  private hole: Node | undefined;
 
   get _resDataProxy(): ResDataProxy {
     return proxyOf(ResDataProxy);
   }
 
   override onLoad(): void {
-    this.hole = addSpine(this.node, 'wormhole');
-    playSpine(this.hole, 'play', true);
-    this.holeOpacity = this.hole.node.addComponent(UIOpacity);
-    this.holeOpacity.opacity = 0;
-    this.hole.node.active = false;
     this.forceChangeBackground(1);
   }
 
@@ -78,15 +74,22 @@ export class BackgroundGroupComponent extends Component {
   }
 
   fadeInWormhole(name: string): void {
-    this.hole.node.active = true;
-    this.hole.node.setPosition(name.startsWith('Center') ? 0 : 250, name.startsWith('Center') ? 0 : 60);
-    tween(this.holeOpacity).to(HOLE_SECONDS, { opacity: 255 }).start();
+    this.hole?.destroy();
+    const hole = addSpine(this.node, 'wormhole', name.startsWith('Center') ? undefined : ASIDE);
+    playSpine(hole, 'play', true);
+    this.hole = hole.node;
+    const opacity = hole.node.addComponent(UIOpacity);
+    opacity.opacity = 0;
+    tween(opacity).to(HOLE_SECONDS, { opacity: 255 }).start();
   }
 
   fadeOutWormhole(): void {
-    tween(this.holeOpacity)
+    const { hole } = this;
+    if (!hole) return;
+    this.hole = undefined;
+    tween(hole.getComponent(UIOpacity)!)
       .to(HOLE_SECONDS, { opacity: 0 })
-      .call(() => (this.hole.node.active = false))
+      .call(() => hole.destroy())
       .start();
   }
 }
