@@ -7,6 +7,8 @@ export interface FileRequest {
   readonly signal?: AbortSignal | undefined;
   readonly cache?: RequestCache;
   readonly priority?: RequestPriority;
+  /** Known to lie in no parcel, so that it waits for none. */
+  readonly isSingle?: boolean;
   /** Whether the file has come as it was published. */
   readonly isWhole?: (bytes: Bytes) => boolean | Promise<boolean>;
   /** Hears of each piece as it comes, and takes back what a file that broke off had brought. */
@@ -32,6 +34,11 @@ export class FileError extends Error {
   ) {
     super(`${code} ${address}`, { cause });
   }
+}
+
+/** For whoever has a name of his own for what is lost. The player reads the one sentence for all files. */
+export function failLost(message: string, address: string): never {
+  throw new Error(message, { cause: new FileError('FILE_LOST', address) });
 }
 
 /** Before a file is asked for again. A line that is gone for longer has ended the player's connection, too. */
@@ -87,7 +94,7 @@ const mayChange = (status: number) => status >= 500 || status === 408 || status 
  */
 export async function fetchFile(address: string, request: FileRequest = {}): Promise<Bytes> {
   const { signal, isWhole } = request;
-  const packed = await fromParcel(address);
+  const packed = request.isSingle ? undefined : await fromParcel(address);
   if (packed && (!isWhole || (await isWhole(packed)))) return packed;
   let { cache } = request;
   for (let tries = 0; ; tries++) {

@@ -1,5 +1,5 @@
-import { fetchFile, type FileRequest } from '../../../files/fetch-file';
-import { FIRST_PARCEL, fitsParcel, isFurtherParcel } from '../../../files/parcel';
+import { fetchFile, openParcel, type FileRequest } from '../../../files/fetch-file';
+import { FIRST_PARCEL, fitsParcel, isFurtherParcel, PARCEL } from '../../../files/parcel';
 import { codeOf } from '../../src/primitives';
 import { familyOf } from '../../src/primitives/sources';
 import { sha256 } from '../../src/primitives/sha256';
@@ -93,6 +93,9 @@ export class SubgameRegistry {
     demand(record, 'unpublished');
     demand(!isForAppAlone(record), 'inApp');
     const files = await this.readManifest(record, signal);
+    // Hosted pages open theirs themselves.
+    const home = `dragon${sourceId}/`;
+    if (files.has(home + PARCEL)) openParcel(record.baseUrl + home);
     const contents = new Map<string, unknown>();
     for (const path of requiredFiles(record)) {
       const bytes = await this.verify(record, files.get(path), signal);
@@ -193,7 +196,11 @@ export class SubgameRegistry {
   private async verify(record: SubgameRecord, file?: SubgameFile, signal?: AbortSignal): Promise<Uint8Array> {
     demand(file, 'protocol');
     const isWhole = (bytes: Uint8Array) => bytes.length === file.bytes && sha256(bytes) === file.sha256;
-    return this.bytes(record.baseUrl + file.path, { signal, isWhole }, 'entry');
+    return this.bytes(
+      record.baseUrl + file.path,
+      { signal, isWhole, isSingle: !fitsParcel(file.path, file.bytes) },
+      'entry',
+    );
   }
 
   private async bytes(url: string, request: FileRequest, broken?: keyof typeof REFUSAL): Promise<Uint8Array> {

@@ -6,21 +6,22 @@ import { loadPymMoneyView } from '../pym/money';
 import { SCENE_PICTURES } from './scene';
 
 /** What a second-family room draws with. */
-const LOADERS: readonly ((sourceId: number) => Promise<unknown>)[] = [
+const LOADERS: readonly ((sourceId: number, told?: (share: number) => void) => Promise<unknown>)[] = [
   loadSourcePack,
   loadPymNativeCannonControls,
   loadPymMoneyView,
 ];
 
-export async function loadPymPack(sourceId: number): Promise<void> {
-  await Promise.all(LOADERS.map((load) => load(sourceId)));
+export async function loadPymPack(sourceId: number, told?: (share: number) => void): Promise<void> {
+  await Promise.all(LOADERS.map((load) => load(sourceId, told)));
 }
 
-/** All that a room of the game begins with. */
-export const pymFiles = async (sourceId: number): Promise<AssetRequest[]> => [
-  ...SCENE_PICTURES,
-  ...packFiles(sourceId, await packageAccess().meta(sourceId)),
-];
+/** All that a room of the game begins with. The scene's small pictures lie between the others: alone they don't fill a line. */
+export async function pymFiles(sourceId: number): Promise<AssetRequest[]> {
+  const files = packFiles(sourceId, await packageAccess().meta(sourceId));
+  const small = [...SCENE_PICTURES];
+  return [...files.flatMap((file) => [file, ...small.splice(0, 1)]), ...small];
+}
 
 /** So few that whatever the player wants instead is hardly held up. */
 const AT_ONCE = 6;

@@ -93,8 +93,8 @@ export interface CashbackFlowOptions {
 /** Bound by `v2/client/battle-driver`, which is loaded with the first battle room. `ensureBattle` sets `state.battle`. */
 export interface BattleCalls {
   ensureBattle(legacy: boolean): Promise<void>;
-  /** A second-family pack's art, then its bet controls and money panels. */
-  loadPymPack(sourceId: number): Promise<void>;
+  /** A second-family pack's art, then its bet controls and money panels. `told`: how much is there, from 0 to 1. */
+  loadPymPack(sourceId: number, told?: (share: number) => void): Promise<void>;
   /** Addresses of that art. */
   pymFiles(sourceId: number): Promise<readonly string[]>;
   /** The same art, fetched ahead for as long as it is wanted. */

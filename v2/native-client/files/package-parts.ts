@@ -20,5 +20,10 @@ export function needsFirst(sourceId: number, path: string): boolean {
   return path.startsWith('late/') || (family !== undefined && FIRST[family].test(path));
 }
 
+/** Pictures that no room draws: those of the page, and of the help. */
+const ASIDE = /^assets\/|\/(?:help\/|loading\.\w+$)/;
+
+export const isRoomPicture = (path: string): boolean => /\.(?:png|jpe?g|webp)$/.test(path) && !ASIDE.test(path);
+
 /** Whether the app has any use for a file. */
 export const isForApp = (path: string): boolean => !PAGE.test(path);

@@ -22,7 +22,7 @@ const prepare: PrepareNativeRoom = async () => (given) => {
 };
 
 beforeAll(async () => {
-  nativePreparers.corvo = prepare;
+  nativePreparers.corvo = async () => prepare;
   app = await nativeApp(['fishing_09']);
   await app.type('账号', 'ann');
   await app.type('密码', 'deep-blue-7');
@@ -41,7 +41,7 @@ beforeEach(() => {
   app.authority.sent.length = app.shell.called.length = 0;
   app.replies['/api/catalog'] = catalogue('fishing_09');
   own('20000000');
-  nativePreparers.corvo = prepare;
+  nativePreparers.corvo = async () => prepare;
   delete tierScenes.corvo;
 });
 const GAME = '铁锚远征';
@@ -62,6 +62,25 @@ test('a room that the server ends leads back to a hall with the new balance', as
   await app.reads('长时间未操作，已返回大厅');
   await app.reads('2001.5');
   expect([leaves(), room.dispose.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('whoever waits for the files of a tier or a room can turn back', async () => {
+  const endless = () => new Promise<never>(() => {});
+  tierScenes.corvo = endless;
+  await app.press(GAME);
+  await app.reads('正在加载原版场次…');
+  await app.press('返回');
+  delete tierScenes.corvo;
+  nativePreparers.corvo = endless;
+  await enter();
+  await app.reads('正在加载原生场景…');
+  await app.press('取消');
+  await app.until(() => expect(app.texts()).not.toContain('正在加载原生场景…'));
+  nativePreparers.corvo = async () => prepare;
+  await enter();
+  await app.until(() => expect(app.authority.last('enter')).toBeDefined());
+  options.closed('manual');
+  await app.until(() => expect(room.dispose).toHaveBeenCalledOnce());
 });
 
 test('a room that can not be settled stays until it can', async () => {
@@ -109,6 +128,7 @@ test("a game's own tier screen takes the first choice alone; when it fails a pla
   const tick = vi.fn();
   const box = { x: 100, y: 100, width: 200, height: 200 };
   tierScenes.corvo =
+    async () =>
     async ({ rooms }) =>
     (_, select) => {
       setTimeout(() => [select(rooms[2]!), select(rooms[0]!)]);

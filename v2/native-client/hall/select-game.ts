@@ -2,19 +2,24 @@ import { onEscape } from '../../client/hall/escape';
 import { NOT_PUBLISHED } from '../../client/hall/texts';
 import { lobbyPieces } from '../../client/hall/rooms/lobby-pieces';
 import { betCoins } from '../../client/hall/rooms/tier-choice';
+import { fetchProjection } from '../../client/keel/gateway/projections';
+import { cancellation, isCancellation, waitForSubgame } from '../../client/SubgameAssets/waiting';
 import { coins } from '../../src/numeric/money';
 import { codeOf, isInteger } from '../../src/primitives';
 import { familyOf } from '../../src/primitives/sources';
+import type { PymTierLobby } from '../../client/pym/lobby/PymTierLobby';
 import type { HallRoom, TierId } from '../../src/records/hall';
 import type { App } from '../app';
 import { BUILD } from '../build';
-import { bringLatePictures, choosePackage } from '../kit/package/packages';
-import { showNativeDownload, type NativeDownload } from '../loading/NativeDownload';
+import { bringFirstPictures, bringLatePictures, choosePackage } from '../kit/package/packages';
+import { showNativeDownload } from '../loading/NativeDownload';
 import { enterSelected } from '../room/enter-room';
-import { preparerOf, type PrepareNativeRoom } from '../room/native-room';
+import { preparerOf, type FetchNativeRoom } from '../room/native-room';
 import { expectPymRoom } from '../room/pym-battle';
 import { friendly, traceAdmission } from '../texts';
 import { openNativeTierSelector } from '../tiers/NativeTierSelector';
+import { LOADING_SCENE } from '../tiers/texts';
+import { tierSceneOf } from '../tiers/tier-scenes';
 import type { NativeHall } from './NativeHall';
 import { NO_ROOMS, READING_ROOMS, SOME_GAME } from './texts';
 
@@ -26,10 +31,10 @@ export const canShow = (sourceId: number): boolean =>
 export async function selectGame(app: App, hall: NativeHall, productId: string, sourceId: number): Promise<void> {
   if (!isInteger(sourceId, 1)) return hall.tell(NOT_PUBLISHED);
   hall.selecting = true;
-  const cover: { download?: NativeDownload } = {};
+  hall.tell(READING_ROOMS);
+  const cover = coverHall(app, hall, productId, sourceId);
   try {
-    hall.tell(READING_ROOMS);
-    await hall.refresh();
+    await cover.wait(hall.refresh());
     const rooms = hall.rooms.filter((room) => room.productId === productId);
     if (rooms.length === 0) return hall.tell(NO_ROOMS);
     traceAdmission('catalog', productId, rooms.map(({ roomTypeId }) => roomTypeId).join(','));
@@ -37,12 +42,18 @@ export async function selectGame(app: App, hall: NativeHall, productId: string, 
     if (!canShow(sourceId)) return hall.tell(friendly('FEATURE_NOT_AVAILABLE'));
     const prepare = preparerOf(sourceId);
     hall.tell('');
-    await preparePackage(app, hall, sourceId, rooms[0]!.productName || SOME_GAME, cover);
+    const ready = app.session.prepareGame(sourceId, (received, total) => cover.download?.progress(received, total));
+    // The app's own part comes at the same time. Whoever needs it asks again.
+    (tierSceneOf(sourceId) ?? lobbyPieces.tierLobby)().catch(() => {});
+    await cover.wait(ready);
     traceAdmission('resources-ready', productId, String(sourceId));
-    if (prepare) openTiers(app, hall, sourceId, rooms, prepare);
-    else await openPymLobby(app, hall, sourceId, rooms);
+    if (prepare) return openTiers(app, hall, sourceId, rooms, prepare);
+    cover.download?.setStatus(LOADING_SCENE);
+    const { PymTierLobby, preparePymTierLobbyAssets } = await cover.wait(lobbyPieces.tierLobby());
+    await cover.wait(preparePymTierLobbyAssets(sourceId));
+    openPymLobby(app, hall, sourceId, rooms, PymTierLobby);
   } catch (error) {
-    if (codeOf(error) === 'TIDEWYN_NATIVE_DOWNLOAD_CANCELLED') hall.tell('');
+    if (isCancellation(error) || codeOf(error) === 'TIDEWYN_NATIVE_DOWNLOAD_CANCELLED') hall.tell('');
     else hall.fail(error);
   } finally {
     cover.download?.dispose();
@@ -50,17 +61,19 @@ export async function selectGame(app: App, hall: NativeHall, productId: string, 
   }
 }
 
-async function preparePackage(
-  { session }: App,
-  hall: NativeHall,
-  sourceId: number,
-  name: string,
-  cover: { download?: NativeDownload },
-): Promise<void> {
-  if (!BUILD.embeddedSubgames) {
-    cover.download = showNativeDownload(hall.root, sourceId, name, () => session.cancelGameDownload(sourceId));
-  }
-  await session.prepareGame(sourceId, (received, total) => cover.download?.progress(received, total));
+/** Covers the hall until the game's tiers can be seen. Until then the player can turn back. */
+function coverHall({ session }: App, hall: NativeHall, productId: string, sourceId: number) {
+  const leaving = new AbortController();
+  const cancel = async () => {
+    // The shell calls off a package that is on its way, and says when it has.
+    if (!(await session.cancelGameDownload(sourceId))) leaving.abort(cancellation());
+    return true;
+  };
+  const name = hall.rooms.find((room) => room.productId === productId)?.productName || SOME_GAME;
+  return {
+    download: BUILD.embeddedSubgames ? undefined : showNativeDownload(hall.root, sourceId, name, cancel),
+    wait: <Result>(work: Promise<Result>) => waitForSubgame(work, leaving.signal),
+  };
 }
 
 function openTiers(
@@ -68,7 +81,7 @@ function openTiers(
   hall: NativeHall,
   sourceId: number,
   rooms: readonly HallRoom[],
-  prepare: PrepareNativeRoom,
+  fetchRoom: FetchNativeRoom,
 ): void {
   choosePackage(sourceId);
   const selector = openNativeTierSelector({
@@ -81,30 +94,37 @@ function openTiers(
       // The game's scene may have had music of its own.
       hall.show(true);
     },
-    onShown: () => void expectNativeRoom(sourceId, rooms[0]!, prepare),
+    onShown: () => expectNativeRoom(sourceId, rooms[0]!, fetchRoom),
     onSelect(room) {
       hall.close();
-      void enterSelected(app, hall, room, prepare);
+      void enterSelected(app, hall, room, fetchRoom);
     },
     onError: (error) => hall.fail(error),
   });
   hall.open(selector);
 }
 
-/** Reads what the first shot needs while the player still chooses. The entry reads what is missing then. */
-async function expectNativeRoom(sourceId: number, room: HallRoom, prepare: PrepareNativeRoom): Promise<void> {
-  try {
-    await bringLatePictures(sourceId, false);
-    await prepare(room);
-  } catch {
-    // The entry tells of it.
-  }
+/** Asks for what the first shot needs while the player still chooses. The entry tells of what doesn't come. */
+function expectNativeRoom(sourceId: number, room: HallRoom, fetchRoom: FetchNativeRoom): void {
+  const ahead = [
+    bringLatePictures(sourceId, false),
+    fetchRoom().then((prepare) => prepare(room)),
+    fetchProjection(sourceId),
+    bringFirstPictures(sourceId),
+  ];
+  for (const each of ahead) each.catch(() => {});
 }
 
-async function openPymLobby(app: App, hall: NativeHall, sourceId: number, rooms: readonly HallRoom[]): Promise<void> {
-  const { PymTierLobby } = await lobbyPieces.tierLobby();
+/** Its art is there. */
+function openPymLobby(
+  app: App,
+  hall: NativeHall,
+  sourceId: number,
+  rooms: readonly HallRoom[],
+  Lobby: typeof PymTierLobby,
+): void {
   const close = () => hall.close();
-  const lobby = new PymTierLobby({
+  const lobby = new Lobby({
     parent: hall.root,
     sourceId,
     nickname: hall.wallet.nickname,

@@ -1,12 +1,13 @@
 import { coverScreen } from '../../../client/src/ui/cover';
 import { clamped } from '../../src/presentation/easing';
-import { ActionButton, panel, text } from '../../../client/src/ui/Theme';
+import { panel, text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Label } from '../../../engine/index';
 import { LAYER } from '../layers';
+import { cancelButton } from './cancel-button';
 import { showEntryArt } from './entry-art';
 import type { PaintProgress } from './pym-progress';
+import { waitingMark } from './waiting-mark';
 
 const BAR = { x: 30, y: 94, width: 500, height: 12, track: '#304d60', fill: '#64d9b2' };
 
@@ -36,6 +37,7 @@ export class NativeDownload {
       text(card, words, 20, y, size, undefined, 520).restyle({ align: 'center' });
     line(gameName, 12, 25);
     this.status = line('正在读取游戏资源…', 51, 20);
+    waitingMark(card, 48, 48);
     card.add(this.bar);
     this.paint(0);
     if (onCancel) this.addCancel(onCancel);
@@ -84,8 +86,7 @@ export class NativeDownload {
       this.cancelled = true;
       button.setEnabled(false);
     };
-    const button = new ActionButton(this.root, '取消', 1110, 25, 130, () => void cancel(), false, 48);
-    anchorViewport(button.node, 'right', 'top');
+    const button = cancelButton(this.root, () => void cancel());
   }
 }
 

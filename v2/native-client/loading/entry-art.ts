@@ -18,8 +18,10 @@ const MOST = { width: 735, narrow: 420, height: 250 };
  * has one.
  */
 export async function showEntryArt(layer: SceneNode, sourceId: number): Promise<PaintProgress | undefined> {
-  const art = await readArt(sourceId);
-  if (!art || layer.destroyed) return undefined;
+  const art = known.get(sourceId) ?? (await readArt(sourceId));
+  if (!art) return undefined;
+  known.set(sourceId, art);
+  if (layer.destroyed) return undefined;
   const background = layer.add(new SceneNode('entry-background'));
   const foreground = layer.add(new SceneNode('entry-figures')).scale(ART_SPACE.scale);
   const [paint] = await Promise.all([
@@ -37,6 +39,9 @@ export async function showEntryArt(layer: SceneNode, sourceId: number): Promise<
 
 /** `progress`: a bar whose track lies where its frame says. */
 type EntryArt = EntryLoadingArt & { readonly progress?: LoadingImage };
+
+/** By game: its art shows several times on the way into a room. */
+const known = new Map<number, EntryArt>();
 
 async function readArt(sourceId: number): Promise<EntryArt | undefined> {
   const reply = await requestJson(`${BUILD.server}/entry-loading/index.json`, { cache: 'no-store' });

@@ -1,11 +1,14 @@
 import { coverScreen } from '../../../client/src/ui/cover';
-import { text } from '../../../client/src/ui/Theme';
+import { text, type ActionButton } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../engine/index';
+import { cancellation, waitForSubgame } from '../../client/SubgameAssets/waiting';
 import { LAYER } from '../layers';
+import { cancelButton } from '../loading/cancel-button';
 import { NativeDownload } from '../loading/NativeDownload';
 import { showNativeLoadingArt } from '../loading/NativeLoadingArt';
+import { waitingMark } from '../loading/waiting-mark';
 
 /** The games whose art is made for the download's card. */
 const CARD_SOURCES: readonly number[] = [7001, 7003, 7004, 7011];
@@ -16,9 +19,11 @@ interface Screen {
   dispose(): void;
 }
 
-/** Covers everything while a room is entered, and shows how far that is. */
+/** Covers everything while a room is entered, and shows how far that is. Until its files are there the player can turn back. */
 export class EntryLoading {
   private readonly screen: Screen;
+  private readonly exit: ActionButton;
+  private readonly life = new AbortController();
   private reached = 0;
 
   constructor(
@@ -28,6 +33,21 @@ export class EntryLoading {
     private readonly milestones: number,
   ) {
     this.screen = CARD_SOURCES.includes(sourceId) ? card(root, sourceId, roomName) : layer(root, sourceId, roomName);
+    this.exit = cancelButton(root, () => this.life.abort(cancellation()));
+    this.exit.node.z = LAYER.cover;
+  }
+
+  readonly isWanted = (): boolean => !this.life.signal.aborted;
+
+  /** Waits for files, as long as the player does. */
+  async wait<Result>(work: Promise<Result>): Promise<Result> {
+    return waitForSubgame(work, this.life.signal);
+  }
+
+  /** From here on he is on his way to his seat. */
+  commit(): void {
+    this.life.signal.throwIfAborted();
+    this.exit.node.destroy();
   }
 
   tell(words: string): void {
@@ -36,10 +56,15 @@ export class EntryLoading {
 
   advance(): void {
     this.reached += 1;
-    this.screen.show(this.reached / this.milestones);
+    this.told(0);
   }
 
+  /** How much there is of what the next step needs, from 0 to 1. */
+  readonly told = (share: number): void => this.screen.show((this.reached + share) / this.milestones);
+
   dispose(): void {
+    this.life.abort();
+    this.exit.node.destroy();
     this.screen.dispose();
   }
 }
@@ -63,6 +88,7 @@ function layer(root: SceneNode, sourceId: number, roomName: string): Screen {
     text(cover, words, 240, y, size, undefined, 800).restyle({ align: 'center' });
   line(roomName, art ? 44 : 278, 32);
   const status = line('', art ? 96 : 342, 22);
+  waitingMark(cover, DESIGN.width / 2, art ? 156 : 402);
   return {
     tell: (words) => void (status.text = words),
     show: (fraction) => art?.setProgress(fraction),

@@ -2,6 +2,7 @@ import { roomEntryMoney } from '../../client/hall/HallAdmission';
 import { CANNON_MISFIT, tooFewCoins } from '../../client/hall/texts';
 import { hallWallet } from '../../client/keel/KeelCatalog';
 import { frames } from '../../../engine/index';
+import { isCancellation } from '../../client/SubgameAssets/waiting';
 import { fail } from '../../src/primitives';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
@@ -9,7 +10,7 @@ import type { NativeHall } from '../hall/NativeHall';
 import { bringLatePictures } from '../kit/package/packages';
 import { traceAdmission } from '../texts';
 import { EntryLoading } from './EntryLoading';
-import type { PrepareNativeRoom } from './native-room';
+import type { FetchNativeRoom } from './native-room';
 import { playNative } from './play-native';
 import { playPym } from './play-pym';
 
@@ -21,24 +22,24 @@ export async function enterSelected(
   app: App,
   hall: NativeHall,
   chosen: HallRoom,
-  prepare?: PrepareNativeRoom,
+  fetchRoom?: FetchNativeRoom,
 ): Promise<void> {
   if (hall.selecting) return;
   hall.selecting = true;
   hall.tell('');
-  const loading = new EntryLoading(app.root, chosen.keel?.sourceId ?? 0, chosen.name, prepare ? 4 : 3);
+  const loading = new EntryLoading(app.root, chosen.keel?.sourceId ?? 0, chosen.name, fetchRoom ? 4 : 3);
   try {
     loading.tell('正在核对入场条件…');
-    await hall.refresh();
+    await loading.wait(hall.refresh());
     const room = admit(hall, chosen);
     loading.advance();
-    if (prepare) await playNative(app, hall, room, prepare, loading);
+    if (fetchRoom) await playNative(app, hall, room, fetchRoom, loading);
     else await playPym(app, hall, room, loading);
     frames.after(hall.root, FIRST_FRAMES_MS, () => bringRest(app, room));
   } catch (error) {
     hall.show(true);
     hall.selecting = false;
-    hall.fail(error);
+    if (!isCancellation(error)) hall.fail(error);
   } finally {
     loading.dispose();
   }

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../engine/index';
+import { fetchOnce } from '../../client/keel/fetch-once';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { codeOf } from '../../src/primitives';
 import { familyOf, type Family } from '../../src/primitives/sources';
@@ -36,18 +37,30 @@ export type CreateNativeRoom = (options: NativeRoomOptions) => NativeRoom;
 /** Loads a room's art. */
 export type PrepareNativeRoom = (room: HallRoom) => Promise<CreateNativeRoom>;
 
-/**
- * The families whose rooms the app draws; a row imports its family when it is called. The second family's rooms are the web
- * client's battle.
- */
-export const nativePreparers: Partial<Record<Family, PrepareNativeRoom>> = {
-  vosk: async (room) => (await import('../vosk/room')).openVoskRoom(room),
-  marl: async (room) => (await import('../marl/room')).prepareMarlNativeRoom(room),
-  m7011: async (room) => (await import('../m7011/room')).prepareM7011Room(room),
-  corvo: async (room) => (await import('../corvo/room')).prepareNativeCorvo(room),
+/** Fetches the family's part of the app. */
+export type FetchNativeRoom = () => Promise<PrepareNativeRoom>;
+
+/** The families whose rooms the app draws. The second family's rooms are the web client's battle. */
+export const nativePreparers: Partial<Record<Family, FetchNativeRoom>> = {
+  vosk: fetchOnce(
+    () => import('../vosk/room'),
+    ({ openVoskRoom }) => openVoskRoom,
+  ),
+  marl: fetchOnce(
+    () => import('../marl/room'),
+    ({ prepareMarlNativeRoom }) => prepareMarlNativeRoom,
+  ),
+  m7011: fetchOnce(
+    () => import('../m7011/room'),
+    ({ prepareM7011Room }) => prepareM7011Room,
+  ),
+  corvo: fetchOnce(
+    () => import('../corvo/room'),
+    ({ prepareNativeCorvo }) => prepareNativeCorvo,
+  ),
 };
 
-export function preparerOf(sourceId: number): PrepareNativeRoom | undefined {
+export function preparerOf(sourceId: number): FetchNativeRoom | undefined {
   const family = familyOf(sourceId);
   return family && nativePreparers[family];
 }

@@ -8,10 +8,11 @@ import { familyOf } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
 import type { NativeHall } from '../hall/NativeHall';
+import { bringFirstPictures } from '../kit/package/packages';
 import { LAYER } from '../layers';
 import { friendly, friendlyError } from '../texts';
 import type { EntryLoading } from './EntryLoading';
-import { isOut, type NativeRoom, type PrepareNativeRoom } from './native-room';
+import { isOut, type FetchNativeRoom, type NativeRoom } from './native-room';
 import { STATUS_Y, StatusLine } from './StatusLine';
 
 const ENDS: Readonly<Record<string, string>> = {
@@ -26,10 +27,10 @@ export async function playNative(
   app: App,
   hall: NativeHall,
   room: HallRoom,
-  prepare: PrepareNativeRoom,
+  fetchRoom: FetchNativeRoom,
   loading: EntryLoading,
 ): Promise<void> {
-  await new NativeStay(app, hall, room).enter(prepare, loading);
+  await new NativeStay(app, hall, room).enter(fetchRoom, loading);
 }
 
 class NativeStay {
@@ -48,10 +49,15 @@ class NativeStay {
     this.line = new StatusLine(app.root, STATUS_Y[familyOf(template.keel!.sourceId)!]);
   }
 
-  async enter(prepare: PrepareNativeRoom, loading: EntryLoading): Promise<void> {
+  async enter(fetchRoom: FetchNativeRoom, loading: EntryLoading): Promise<void> {
     try {
       loading.tell('正在加载原生场景…');
-      const [create] = await Promise.all([prepare(this.template), this.fetchProjection()]);
+      const { sourceId } = this.template.keel!;
+      void bringFirstPictures(sourceId, loading.told);
+      const create = fetchRoom().then((prepare) => prepare(this.template));
+      // The gateway needs its projection as soon as the player has his seat.
+      await loading.wait(Promise.all([create, fetchProjection(sourceId)]));
+      loading.commit();
       loading.advance();
       loading.tell('正在连接鱼场…');
       const gateway = await this.app.session.open(
@@ -63,7 +69,7 @@ class NativeStay {
       );
       this.gateway = gateway;
       loading.advance();
-      this.room = create({
+      this.room = (await create)({
         root: this.app.root,
         gateway,
         room: this.template,
@@ -81,12 +87,6 @@ class NativeStay {
       else if (this.room) await this.end(friendlyError(error));
       else await this.giveUp(error);
     }
-  }
-
-  /** The gateway needs it as soon as the player has his seat. */
-  private async fetchProjection(): Promise<void> {
-    const { keel } = this.template;
-    if (keel) await fetchProjection(keel.sourceId);
   }
 
   private tell(words: string): void {

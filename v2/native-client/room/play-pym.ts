@@ -1,17 +1,24 @@
 import { hallWallet } from '../../client/keel/KeelCatalog';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
+import { calls } from '../../client/main';
+import { LOADING } from '../../client/main/texts';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
 import type { NativeHall } from '../hall/NativeHall';
 import type { EntryLoading } from './EntryLoading';
 import { UNSETTLED } from './play-native';
-import { loadPymBattle } from './pym-battle';
+import { expectPymRoom, loadPymBattle } from './pym-battle';
 import { STATUS_Y, StatusLine } from './StatusLine';
 
 /** Takes the player into a room of the second family, which the web client's battle shows. */
 export async function playPym(app: App, hall: NativeHall, room: HallRoom, loading: EntryLoading): Promise<void> {
   const { root, session } = app;
-  const battle = await loadPymBattle();
+  loading.tell(LOADING);
+  const battle = await loading.wait(loadPymBattle());
+  const { sourceId } = room.keel!;
+  expectPymRoom(sourceId, loading.isWanted);
+  await loading.wait(calls.loadPymPack(sourceId, loading.told));
+  loading.commit();
   const line = new StatusLine(root, STATUS_Y.pym);
   let isEntering = true;
   let hasReturned = false;

@@ -6,6 +6,9 @@ import { frames, SceneNode, type Rect } from '../../../engine/index';
 import { onEscape } from '../../client/hall/escape';
 import { originalButton } from '../../client/hall/skin';
 import type { HallRoom } from '../../src/records/hall';
+import { showEntryArt } from '../loading/entry-art';
+import { waitingMark } from '../loading/waiting-mark';
+import { friendlyError } from '../texts';
 import { tierList } from './tier-list';
 import { prepareArtwork, type CreateTierScene, type TierArtworkView, type TierChoice } from './tier-scenes';
 import { BACK, LOADING_SCENE, sceneFailed } from './texts';
@@ -57,10 +60,14 @@ class NativeTierSelector {
   };
 
   private async openScene(preparing: Promise<CreateTierScene>): Promise<void> {
-    const { root, waiting } = this;
+    const { root, waiting, options } = this;
     const scene = root.add(new SceneNode('tier-scene'));
     root.add(waiting);
-    text(waiting, LOADING_SCENE, 390, 317, 27, undefined, 500).restyle({ align: 'center' });
+    // Without its art the scene loads as well.
+    showEntryArt(waiting.add(new SceneNode('tier-loading-art')), options.sourceId).catch(() => {});
+    const words = text(waiting, LOADING_SCENE, 390, 317, 27, undefined, 500);
+    words.restyle({ align: 'center', bold: true, outline: { color: '#031727', width: 4 } });
+    waitingMark(waiting, DESIGN.width / 2, 390);
     this.backButton(waiting);
     try {
       const create = await preparing;
@@ -72,8 +79,7 @@ class NativeTierSelector {
       if (root.destroyed) return;
       console.error('[tidewyn] original tier artwork failed:', error);
       scene.destroy();
-      const reason = error instanceof Error ? error.message : String(error);
-      this.showList(sceneFailed(reason));
+      this.showList(sceneFailed(friendlyError(error)));
       this.options.onError(error);
     }
     waiting.destroy();

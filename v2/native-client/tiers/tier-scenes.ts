@@ -1,4 +1,5 @@
 import type { Rect, SceneNode } from '../../../engine/index';
+import { fetchOnce } from '../../client/keel/fetch-once';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';
 import { familyOf, type Family } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
@@ -27,17 +28,38 @@ export type CreateTierScene = (view: SceneNode, select: (room: HallRoom) => void
 /** Reads the scene from the game's package. */
 export type PrepareTierScene = (choice: TierChoice) => Promise<CreateTierScene>;
 
-/** The families that draw their own. For the others there is a plain list. */
-export const tierScenes: Partial<Record<Family, PrepareTierScene>> = {
-  vosk: async ({ sourceId, rooms }) => (await import('../vosk/lobby')).prepareNativeVoskLobby(sourceId, rooms),
-  marl: async ({ sourceId, rooms, player }) =>
-    (await import('../marl/lobby/NativeMarlLobby')).prepareNativeMarlLobby(sourceId, rooms, player),
-  corvo: async ({ rooms, player }) =>
-    (await import('../corvo/lobby/NativeCorvoLobby')).prepareNativeCorvoLobby(rooms, player),
-  m7011: async ({ rooms }) => (await import('../m7011/lobby')).prepareNative7011Lobby(rooms),
+/** The families that draw their own, each fetched when it is asked for. For the others there is a plain list. */
+export const tierScenes: Partial<Record<Family, () => Promise<PrepareTierScene>>> = {
+  vosk: fetchOnce(
+    () => import('../vosk/lobby'),
+    ({ prepareNativeVoskLobby }) =>
+      ({ sourceId, rooms }) =>
+        prepareNativeVoskLobby(sourceId, rooms),
+  ),
+  marl: fetchOnce(
+    () => import('../marl/lobby/NativeMarlLobby'),
+    ({ prepareNativeMarlLobby }) =>
+      ({ sourceId, rooms, player }) =>
+        prepareNativeMarlLobby(sourceId, rooms, player),
+  ),
+  corvo: fetchOnce(
+    () => import('../corvo/lobby/NativeCorvoLobby'),
+    ({ prepareNativeCorvoLobby }) =>
+      ({ rooms, player }) =>
+        prepareNativeCorvoLobby(rooms, player),
+  ),
+  m7011: fetchOnce(
+    () => import('../m7011/lobby'),
+    ({ prepareNative7011Lobby }) =>
+      ({ rooms }) =>
+        prepareNative7011Lobby(rooms),
+  ),
 };
 
-export function prepareArtwork(choice: TierChoice): Promise<CreateTierScene> | undefined {
-  const family = familyOf(choice.sourceId);
-  return family && tierScenes[family]?.(choice);
+export function tierSceneOf(sourceId: number): (() => Promise<PrepareTierScene>) | undefined {
+  const family = familyOf(sourceId);
+  return family && tierScenes[family];
 }
+
+export const prepareArtwork = (choice: TierChoice): Promise<CreateTierScene> | undefined =>
+  tierSceneOf(choice.sourceId)?.().then((prepare) => prepare(choice));

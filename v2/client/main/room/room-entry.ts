@@ -9,6 +9,7 @@ import {
   prepareSubgame,
   registry,
   subgameLoading,
+  type LoadingHandle,
   waitForSubgame,
 } from '../../SubgameAssets';
 import { enterBattleRoom } from './battle-entry';
@@ -34,7 +35,7 @@ export async function enterRoom(type: HallRoom): Promise<void> {
   state.screen = 'entering';
   const isCurrent = () => state.entryLoad === load && roomLifecycle.current(generation);
   try {
-    await prepare(route, load.ready, load.signal);
+    await prepare(route, load);
     if (!isCurrent()) return;
     state.screen = 'hall';
   } catch (error) {
@@ -48,7 +49,7 @@ export async function enterRoom(type: HallRoom): Promise<void> {
   await enterLoadedRoom(type);
 }
 
-async function prepare(route: RendererRoute, artReady: Promise<void>, signal: AbortSignal): Promise<void> {
+async function prepare(route: RendererRoute, { ready: artReady, signal, told }: LoadingHandle): Promise<void> {
   if (route.kind !== 'legacy') {
     const { sourceId } = route;
     const all = [prepareSubgame(sourceId, signal), fetchProjection(sourceId), artReady];
@@ -57,7 +58,7 @@ async function prepare(route: RendererRoute, artReady: Promise<void>, signal: Ab
   await waitForSubgame(loadPart(isBattle(route) ? 'battle' : 'bridges'), signal);
   if (isBattle(route)) {
     const scene = calls.ensureBattle(route.kind === 'legacy');
-    const pack = route.kind === 'dragon' ? calls.loadPymPack(route.sourceId) : undefined;
+    const pack = route.kind === 'dragon' ? calls.loadPymPack(route.sourceId, told) : undefined;
     await waitForSubgame(Promise.all([scene, pack]), signal);
   }
   checkLoadSignal(signal);

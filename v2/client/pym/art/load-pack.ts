@@ -16,26 +16,31 @@ let lastLoad: Promise<void> = Promise.resolve();
 /** What is on its way. */
 let loading: { readonly id: number; readonly meta: PymPackMeta } | undefined;
 
-/** Makes a game's pack the active one, loading it where its installed version isn't there yet. Calls wait for each other. */
-export function loadSourcePack(id = 7001): Promise<void> {
+type Told = (share: number) => void;
+
+/**
+ * Makes a game's pack the active one, loading it where its installed version isn't there yet. Calls wait for each other.
+ * `told`: how much of it is there, from 0 to 1.
+ */
+export function loadSourcePack(id = 7001, told: Told = () => {}): Promise<void> {
   // Nobody waits any more for the game that the player has left.
   if (loading && loading.id !== id) drain(loading.meta);
-  const load = lastLoad.then(() => loadNow(id));
+  const load = lastLoad.then(() => loadNow(id, told));
   lastLoad = load.catch(() => {});
   return load;
 }
 
-async function loadNow(id: number): Promise<void> {
+async function loadNow(id: number, told: Told): Promise<void> {
   const key = packageAccess().cacheKey(id);
   const known = loaded.get(key);
   activate(id, known);
   for (const [other, context] of loaded) if (other !== key) drain(context.meta);
-  if (known) return requireWhole(await loadFiles(id, known.meta));
+  if (known) return requireWhole(await loadFiles(id, known.meta, told));
   const meta = await packageAccess().meta(id);
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
   activate(id, context);
   for (const [name, size] of Object.entries(meta.late ?? {})) assets.expect(resourceUrl(name, meta), ...size);
-  const lost = await loadFiles(id, meta);
+  const lost = await loadFiles(id, meta, told);
   readFonts(id, context);
   const selection = selectionOf(id);
   if (selection) openSelection(context, selection);
@@ -45,11 +50,12 @@ async function loadNow(id: number): Promise<void> {
 }
 
 /** Gives back what was lost. A font isn't missed. */
-async function loadFiles(id: number, meta: PymPackMeta): Promise<string[]> {
+async function loadFiles(id: number, meta: PymPackMeta, told: Told): Promise<string[]> {
   const fonts = new Set(fontsOf(id, meta).map((name) => resourceUrl(name + FONT, meta)));
   loading = { id, meta };
   try {
-    return (await assets.load(packFiles(id, meta))).filter((url) => !fonts.has(url));
+    const lost = await assets.load(packFiles(id, meta), (done, of) => told(done / of));
+    return lost.filter((url) => !fonts.has(url));
   } finally {
     loading = undefined;
   }

@@ -1,3 +1,4 @@
+import { failLost } from '../../../../files/fetch-file';
 import { assets, type AssetRequest, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { crop } from './crops';
@@ -55,5 +56,9 @@ export class PackFiles {
     return undefined;
   }
 }
+
+/** Art that can't be made: where the line has lost a file of it, the player reads so. */
+export const failArt = (code: string, [lost]: readonly string[]): never =>
+  lost === undefined ? fail(code) : failLost(code, lost);
 
 export const sheetFiles = (sheets: readonly PymSheet[]): string[] => sheets.flatMap(({ json, png }) => [json, png]);

@@ -3,7 +3,7 @@ import { fail } from '../../../src/primitives';
 import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymPackMeta } from '../art';
 import { parseSkeleton } from '../art/load-pack';
 import { PackageCache } from '../art/PackageCache';
-import { PackFiles, sheetFiles, type PackFontPage, type PackPicture } from '../art/pack-files';
+import { failArt, PackFiles, sheetFiles, type PackFontPage, type PackPicture } from '../art/pack-files';
 import { controlImages, controlNames } from './control-names';
 
 /** What the controls of one pack version are drawn with. Its figures keep a clock of their own: they outlive the pack's. */
@@ -39,13 +39,15 @@ async function readArt(pack: number): Promise<ControlArt> {
     ...figures.map((name) => files.url(name)),
   ]);
   const lost = figures.find((name) => failed.includes(files.url(name)));
-  if (lost) fail(`PYM_NATIVE_UI_MISSING ${lost}`);
+  if (lost) failArt(`PYM_NATIVE_UI_MISSING ${lost}`, failed);
 
   const factory = createDragonDisplayFactory();
   parseSkeleton({ meta, factory, fonts: new Map() }, modeSkeleton);
   return {
-    pictures: new Map(images.map((name) => [name, files.picture(name) ?? fail(`PYM_NATIVE_UI_IMAGE ${name}`)])),
-    fonts: new Map(fonts.map((name) => [name, files.font(name) ?? fail(`PYM_NATIVE_UI_FONT ${name}`)])),
+    pictures: new Map(
+      images.map((name) => [name, files.picture(name) ?? failArt(`PYM_NATIVE_UI_IMAGE ${name}`, failed)]),
+    ),
+    fonts: new Map(fonts.map((name) => [name, files.font(name) ?? failArt(`PYM_NATIVE_UI_FONT ${name}`, failed)])),
     factory,
     modeButtons: 0,
   };

@@ -1,3 +1,4 @@
+import { failLost } from '../../../../files/fetch-file';
 import { assets, SceneNode, type Texture } from '../../../../engine/index';
 import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymFrame } from '../art';
 import { crop } from '../art/crops';
@@ -58,9 +59,9 @@ async function readArt(pack: number): Promise<LobbyArt> {
   // Fonts are JSON, whatever their extension says.
   const font = { url: digits[0], kind: 'json' } as const;
   const failed = await assets.load([bones, ...skin, font, digits[1], ...Object.values(sheets).flat()]);
-  if (failed.includes(font.url)) throw new Error('原版选场数字未加载');
   // What is kept has to be whole: it is never loaded again.
-  if (failed.length > 0) throw new Error(INCOMPLETE);
+  const [lost] = failed;
+  if (lost !== undefined) failLost(failed.includes(font.url) ? '原版选场数字未加载' : INCOMPLETE, lost);
 
   const open = ([json, png]: readonly [json: string, png: string]): LobbySheet => ({
     frames: assets.json<{ frames: Frames }>(json)!.frames,

@@ -2,7 +2,7 @@ import { assets, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { packageAccess } from '../art';
 import { PackageCache } from '../art/PackageCache';
-import { PackFiles, sheetFiles, type PackFontPage } from '../art/pack-files';
+import { failArt, PackFiles, sheetFiles, type PackFontPage } from '../art/pack-files';
 import { findPymGame } from '../games';
 
 /** What a pack's money is shown with. */
@@ -32,16 +32,20 @@ async function readArt(pack: number): Promise<MoneyArt> {
   const names = [WALLET_FONT, own, other];
   // Not every pack has it.
   if (shots && Object.hasOwn(meta.resources, `${shots}_fnt`)) names.push(shots);
-  await assets.load([...names.flatMap((name) => files.fontFiles(name)), ...sheetFiles(files.sheets([BOARD, COIN]))]);
+  const failed = await assets.load([
+    ...names.flatMap((name) => files.fontFiles(name)),
+    ...sheetFiles(files.sheets([BOARD, COIN])),
+  ]);
   return {
-    fonts: new Map(names.map((name) => [name, wholeFont(name, files.font(name))])),
-    board: files.picture(BOARD)?.texture ?? fail('PYM_MONEY_BOARD_MISSING'),
+    fonts: new Map(
+      names.map((name) => [name, wholeFont(name, files.font(name) ?? failArt('PYM_MONEY_FONT_MISSING', failed))]),
+    ),
+    board: files.picture(BOARD)?.texture ?? failArt('PYM_MONEY_BOARD_MISSING', failed),
     coin: files.picture(COIN)?.texture,
   };
 }
 
-function wholeFont(name: string, font: PackFontPage | undefined): PackFontPage {
-  if (!font) fail('PYM_MONEY_FONT_MISSING');
+function wholeFont(name: string, font: PackFontPage): PackFontPage {
   for (const glyph of GLYPHS) if (!font.frames[glyph]) fail(`PYM_MONEY_GLYPH_MISSING ${name}:${glyph}`);
   return font;
 }

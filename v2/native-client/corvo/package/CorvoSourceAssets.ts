@@ -1,3 +1,4 @@
+import { failLost } from '../../../../files/fetch-file';
 import { freeSurfaceTexture, surfaceTexture, type Texture } from '../../../../engine/index';
 import { CORVO_ASSETS, CORVO_BUNDLES, type CorvoAssetName } from '../../../src/mirror-corvo/art';
 import { CORVO_SOURCE_ID } from '../../../src/mirror-corvo/geometry';
@@ -182,7 +183,7 @@ export class CorvoSourceAssets {
   }
 
   async texture(path: string): Promise<Texture> {
-    return (await this.files.texture(path)) ?? fail(`CORVO_NATIVE_TEXTURE: ${path}`);
+    return (await this.files.texture(path)) ?? failLost(`CORVO_NATIVE_TEXTURE: ${path}`, path);
   }
 
   /** A picture whose colours aren't multiplied by their alpha: some particles mix them otherwise. */

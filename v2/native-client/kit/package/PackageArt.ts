@@ -1,4 +1,5 @@
 import type { Texture } from '../../../../engine/index';
+import { failLost } from '../../../../files/fetch-file';
 import { expandId, isId, ownerId, readBundleConfig, readImport } from '../../../src/packages';
 import {
   IMAGE_FILE,
@@ -316,7 +317,7 @@ export class PackageArt implements OriginalAssetSource {
   }
 
   async texture(path: string): Promise<Texture> {
-    return (await this.files.texture(path)) ?? fail(`${this.lost}: ${path}`);
+    return (await this.files.texture(path)) ?? failLost(`${this.lost}: ${path}`, path);
   }
 
   private get lost(): string {

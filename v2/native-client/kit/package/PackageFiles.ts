@@ -1,10 +1,12 @@
 import { Assets, assets, type Texture } from '../../../../engine/index';
 import { fieldsOf } from '../../../src/packages/model/records';
 import { fail, isInteger } from '../../../src/primitives';
+import { isRoomPicture } from '../../files/package-parts';
 import { gamePackages } from './packages';
 import { readOnce } from './read-once';
 
-const RETRY_MS = 5000;
+/** So few that whatever else the player wants is hardly held up. */
+const AT_ONCE = 6;
 /** A show waits no longer for its pictures. */
 const MOST_PATIENCE_MS = 8000;
 
@@ -79,6 +81,24 @@ export class PackageFiles {
     return this.pictures.texture(url);
   }
 
+  /**
+   * Brings what the rooms begin with, and tells how much of it is there. Only a package that lists what can wait says what
+   * that is.
+   */
+  async bringFirst(told: (share: number) => void = () => {}): Promise<void> {
+    const paths = this.late.size > 0 ? this.paths.filter((path) => isRoomPicture(path) && !this.late.has(path)) : [];
+    const left = [...paths];
+    let done = 0;
+    const bringNext = async (): Promise<void> => {
+      for (let path = left.shift(); path && !this.isClosed; path = left.shift()) {
+        this.loaded.add(this.url(path));
+        await this.bring(path);
+        told(++done / paths.length);
+      }
+    };
+    await Promise.all(Array.from({ length: AT_ONCE }, bringNext));
+  }
+
   /** Reads what a show needs whose time runs from its beginning: its late pictures come at once, and are waited for. */
   async whole<Type>(read: () => Promise<Type>): Promise<Type> {
     const asked = new Set<string>();
@@ -89,12 +109,9 @@ export class PackageFiles {
     return ready;
   }
 
-  /** Whether it came. */
-  private async bring(path: string): Promise<boolean> {
-    const failed = await this.pictures.load([{ url: this.url(path), kind: 'image' }]);
-    if (failed.length > 0) return false;
-    this.missing.delete(path);
-    return true;
+  private async bring(path: string): Promise<void> {
+    const lost = await this.pictures.load([{ url: this.url(path), kind: 'image' }]);
+    if (lost.length === 0) this.missing.delete(path);
   }
 
   /**
@@ -106,20 +123,15 @@ export class PackageFiles {
     if (this.isBringing) return;
     this.isBringing = true;
     const asked = new Set(this.missing);
-    const failed = new Set<string>();
-    for (;;) {
-      const wanted = [...this.late.keys()].filter(
-        (path) => this.missing.has(path) && (this.isPlaying || asked.has(path)),
-      );
-      if (wanted.length === 0) break;
-      if (wanted.every((path) => failed.has(path))) {
-        await pause(RETRY_MS);
-        failed.clear();
-      }
-      if (this.isClosed) return;
-      const paths = new Map(wanted.filter((path) => !failed.has(path)).map((path) => [this.url(path), path]));
-      const path = paths.get(this.pictures.mostMissed([...paths.keys()])!)!;
-      if (!(await this.bring(path))) failed.add(path);
+    const tried = new Set<string>();
+    const isWanted = (path: string) =>
+      this.missing.has(path) && !tried.has(path) && (this.isPlaying || asked.has(path));
+    while (!this.isClosed) {
+      const paths = new Map([...this.late.keys()].filter(isWanted).map((path) => [this.url(path), path]));
+      const path = paths.get(this.pictures.mostMissed([...paths.keys()]) ?? '');
+      if (!path) break;
+      tried.add(path);
+      await this.bring(path);
     }
     this.isBringing = false;
   }

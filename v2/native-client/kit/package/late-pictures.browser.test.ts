@@ -1,10 +1,10 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
 import { letterStage } from '../../../../engine/testing/pictures';
 import { usePackageFiles } from '../testing/plain-package';
 import { PackageFiles } from './PackageFiles';
 
-test('a picture that can wait is there to be drawn, comes in play, and is asked for again', async () => {
+test('a picture that can wait is there to be drawn, and comes in play', async () => {
   const canvas = new OffscreenCanvas(20, 10);
   canvas.getContext('2d')!.fillRect(0, 0, 20, 10);
   const picture = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
@@ -13,14 +13,9 @@ test('a picture that can wait is there to be drawn, comes in play, and is asked 
   const wheel = await reader.texture('wheel.png');
   expect([wheel?.width, wheel?.height, asked]).toEqual([20, 10, ['late/1.json']]);
 
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
-  const bringing = reader.bringLate(true);
-  await vi.waitUntil(() => vi.getTimerCount() > 0);
   files.set('wheel.png', picture);
-  vi.advanceTimersByTime(5000);
-  await bringing;
-  vi.useRealTimers();
-  expect([asked.length, await reader.texture('wheel.png')]).toEqual([3, wheel]);
+  await reader.bringLate(true);
+  expect([asked.slice(1), await reader.texture('wheel.png')]).toEqual([['wheel.png'], wheel]);
 });
 
 test('of the pictures that can wait the one that a player misses comes first', async () => {
@@ -35,10 +30,7 @@ test('of the pictures that can wait the one that a player misses comes first', a
   hidden.draw.image(wheel, 0, 0);
   hidden.visible = false;
   stage.step();
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
-  void reader.bringLate(true);
-  await vi.waitUntil(() => vi.getTimerCount() > 0);
-  vi.useRealTimers();
+  await reader.bringLate(true);
   reader.dispose();
   stage.destroy();
   expect(asked.slice(1)).toEqual(['freeze.png', 'whale.png', 'wheel.png', 'chest.png']);
@@ -51,4 +43,17 @@ test('a show whose time runs has its pictures before it begins, whatever else is
   await reader.texture('fish.png');
   await reader.whole(() => reader.texture('wheel.png'));
   expect(asked.slice(1)).toEqual(['wheel.png']);
+});
+
+test('what rooms begin with comes ahead, without the pictures that can wait, and those of the help', async () => {
+  const names = ['sea.png', 'wheel.png', 'game/help/page.png', 'fish.png', 'fish.json'];
+  const files = new Map(names.map((name) => [name, '']));
+  const { asked } = usePackageFiles(files.set('late/1.json', JSON.stringify({ 'wheel.png': [20, 10] })));
+  const reader = await PackageFiles.open(1);
+  const shares: number[] = [];
+  await reader.bringFirst((share) => shares.push(share));
+  expect([asked.slice(1), shares]).toEqual([
+    ['sea.png', 'fish.png'],
+    [0.5, 1],
+  ]);
 });

@@ -65,8 +65,16 @@ export async function openPackage<Type extends Reader>(game: number, open: () =>
   return reader;
 }
 
+/** Nothing unless a reader of the game is open. */
+const openFiles = async (game: number): Promise<PackageFiles | undefined> =>
+  latest?.game === game ? (await latest.reader.catch(() => undefined))?.files : undefined;
+
+/** Brings what the game's rooms begin with. `told`: how much of it is there, from 0 to 1. */
+export async function bringFirstPictures(game: number, told?: (share: number) => void): Promise<void> {
+  await (await openFiles(game))?.bringFirst(told);
+}
+
 /** Brings the pictures that a screen of the game has begun without. */
 export async function bringLatePictures(game: number, isPlaying: boolean): Promise<void> {
-  const reader = latest?.game === game ? await latest.reader.catch(() => undefined) : undefined;
-  await reader?.files?.bringLate(isPlaying);
+  await (await openFiles(game))?.bringLate(isPlaying);
 }

@@ -23,6 +23,13 @@ export interface VisualNode {
   readonly sprite?: VisualSprite;
 }
 
+interface FoundNode {
+  readonly path: string;
+  readonly layer: PoseLayer;
+  readonly data: Fields;
+  readonly sprite: Fields | undefined;
+}
+
 /** A clip and the node that plays it. */
 export interface VisualMotion {
   readonly path: string;
@@ -37,7 +44,7 @@ export const joinPath = (path: string, more: string): string => (path && more ? 
 
 /** Gathers a prefab's nodes in the order in which they are drawn, and the clips that move them. */
 export class VisualReader {
-  readonly nodes: VisualNode[] = [];
+  private readonly found: FoundNode[] = [];
   readonly motions: VisualMotion[] = [];
   /** The clip that was asked for. */
   main: ClipArt | undefined;
@@ -49,7 +56,19 @@ export class VisualReader {
     private readonly options: VisualOptions,
   ) {}
 
-  async visit(raw: unknown, path = '', above?: PoseLayer): Promise<void> {
+  /** Asks for all files together: each costs a journey. */
+  async read(root: unknown): Promise<VisualNode[]> {
+    this.visit(root);
+    const clips = this.found.flatMap(({ data }) => this.ownClip(data) ?? []);
+    const [nodes] = await Promise.all([
+      Promise.all(this.found.map((node) => this.readNode(node))),
+      ...clips.map((id) => this.source.clipOrGap(id)),
+    ]);
+    for (const { data, path } of this.found) await this.readMotions(data, path);
+    return nodes;
+  }
+
+  private visit(raw: unknown, path = '', above?: PoseLayer): void {
     const node = prefabNode(this.document, raw);
     const instance = this.document.resolve(raw);
     if (node?.kind !== 'cc.Node' || this.seen.has(instance)) return;
@@ -58,13 +77,15 @@ export class VisualReader {
 
     const sprite = component(this.document, node.data, 'cc.Sprite');
     const layer = this.layerOf(node.data, sprite, above);
-    await this.readMotions(node.data, path);
-    this.nodes.push({ path, layer, ...(sprite && { sprite: await this.readSprite(node.data, sprite, path) }) });
-    // One after the other: they lie above each other in this order.
+    this.found.push({ path, layer, data: node.data, sprite });
     for (const child of prefabChildren(node.data)) {
       const name = prefabNode(this.document, child)?.data._name;
-      if (typeof name === 'string') await this.visit(child, joinPath(path, name), layer);
+      if (typeof name === 'string') this.visit(child, joinPath(path, name), layer);
     }
+  }
+
+  private async readNode({ path, layer, data, sprite }: FoundNode): Promise<VisualNode> {
+    return { path, layer, ...(sprite && { sprite: await this.readSprite(data, sprite, path) }) };
   }
 
   private layerOf(node: Fields, sprite: Fields | undefined, above: PoseLayer | undefined): PoseLayer {
@@ -72,17 +93,25 @@ export class VisualReader {
     return new PoseLayer(above, !above && this.options.centerRoot ? { ...rest, x: 0, y: 0 } : rest);
   }
 
+  /** Clips without a container have no curves, and no name that could be asked for. */
+  private readonly isStored = (clip: string): boolean => this.source.animationFile(clip) !== undefined;
+
+  /** The clip that a node begins by itself. */
+  private ownClip(node: Fields): string | undefined {
+    const player = component(this.document, node, 'cc.Animation');
+    const own = player?.playOnLoad === true ? linkedId(this.document, player._defaultClip) : undefined;
+    return own && this.isStored(own) ? own : undefined;
+  }
+
   /** A node plays what is asked of it, and besides the clip that it begins by itself. */
   private async readMotions(node: Fields, path: string): Promise<void> {
     const player = component(this.document, node, 'cc.Animation');
     if (!player) return;
     const { motion, loop = true, attachedClips = [], loopingClips = [] } = this.options;
-    const own = player.playOnLoad === true ? linkedId(this.document, player._defaultClip) : undefined;
+    const own = this.ownClip(node);
     const isSearched = (motion && !this.main) || attachedClips.length > 0 || loopingClips.length > 0;
     const listed = isSearched ? list(player._clips).flatMap((place) => linkedId(this.document, place) ?? []) : [];
-    const ids = new Set([...listed, ...(own ? [own] : [])]);
-    // Clips without a container have no curves, and no name that could be asked for.
-    const stored = [...ids].filter((id) => this.source.animationFile(id));
+    const stored = [...new Set([...listed.filter(this.isStored), ...(own ? [own] : [])])];
     const clips = await Promise.all(stored.map((id) => this.source.clipOrGap(id)));
     for (const [i, clip] of clips.entries()) {
       if (!clip) continue;

@@ -20,8 +20,8 @@ export async function loadPrefabVisual(
   const reader = new VisualReader(source, document, options);
   const root = rootNode(document, options.root);
   requireValue(root !== undefined || !options.root?.includes('/'), `${prefix}_PREFAB_NODE: ${options.root}`);
-  await reader.visit(root);
-  const { nodes, motions, main } = reader;
+  const nodes = await reader.read(root);
+  const { motions, main } = reader;
   requireValue(!motion || main, `${prefix}_PREFAB_MOTION: ${motion}`);
 
   const films = bind(nodes, motions);

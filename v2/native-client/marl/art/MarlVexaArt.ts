@@ -1,3 +1,4 @@
+import { failLost } from '../../../../files/fetch-file';
 import type { Label, SceneNode, Texture } from '../../../../engine/index';
 import { isMarlSource, type MarlSourceId } from '../../../src/mirror-marl/sources';
 import type { MirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/contract';
@@ -87,7 +88,9 @@ export class MarlVexaArt {
 
   async texture(path: string): Promise<Texture> {
     const texture = await this.files.texture(path);
-    return texture && texture.width > 0 && texture.height > 0 ? texture : fail(`MARL_NATIVE_TEXTURE_LOAD: ${path}`);
+    return texture && texture.width > 0 && texture.height > 0
+      ? texture
+      : failLost(`MARL_NATIVE_TEXTURE_LOAD: ${path}`, path);
   }
 
   /** For what counts down from its beginning: all its pictures are there then. */

@@ -1,10 +1,9 @@
-import type { SubgameRecord } from '../../../client/SubgameAssets/records';
+import type { SubgameFile, SubgameRecord } from '../../../client/SubgameAssets/records';
 import { isForApp, needsFirst } from '../../files/package-parts';
 import { randomHex } from '../../platform/WindowsPlatform';
 import type { ShellClass } from '../native-shell';
 import type { PagePackages, PageRelease } from './PagePackages';
 
-const AT_ONCE = 6;
 const QUIET_MS = 250;
 
 /**
@@ -64,16 +63,14 @@ export class PageGameCache implements ShellClass {
     const files = [...release.files.values()].filter(({ path }) => needsFirst(release.game.sourceId, path));
     const total = files.reduce((sum, { bytes }) => sum + bytes, 0);
     let received = 0;
-    const fetchNext = async (): Promise<void> => {
-      for (let file = files.pop(); file; file = files.pop()) {
-        await release.read(file.path, signal);
-        // Another file's end may have ended the job, whose last word stands.
-        signal.throwIfAborted();
-        received += file.bytes;
-        this.status = { gameId, state: 'downloading', received, total };
-      }
+    const fetchOne = async ({ path, bytes }: SubgameFile): Promise<void> => {
+      await release.read(path, signal);
+      // Another file's end may have ended the job, whose last word stands.
+      signal.throwIfAborted();
+      received += bytes;
+      this.status = { gameId, state: 'downloading', received, total };
     };
-    await Promise.all(Array.from({ length: AT_ONCE }, fetchNext));
+    await Promise.all(files.map(fetchOne));
     this.latest = { release, life: new AbortController() };
     return { version: release.game.version, directory: release.directory };
   }

@@ -1,5 +1,5 @@
-import { fetchFile, openParcel, type Bytes } from '../../../../files/fetch-file';
-import { PARCEL } from '../../../../files/parcel';
+import { fetchFile, openParcel, type Bytes, type FileRequest } from '../../../../files/fetch-file';
+import { fitsParcel, PARCEL } from '../../../../files/parcel';
 import {
   isManifestOf,
   isReleaseIndex,
@@ -11,6 +11,7 @@ import {
 import { GAME_NOT_OPEN } from '../../../client/main/player-texts';
 import { sha256 } from '../../../src/primitives/sha256';
 import { parseRecord } from '../../files/bytes';
+import { needsFirst } from '../../files/package-parts';
 import { codeOf, hexOf } from '../../../src/primitives';
 
 /** Where downloaded packages lie on this device, as far as the app can tell. */
@@ -26,7 +27,7 @@ export class PagePackages {
 
   /** The game as the site publishes it now. */
   async open(gameId: string, signal: AbortSignal): Promise<PageRelease> {
-    const index = parseRecord((await readSite('/subgames.json', signal)).buffer);
+    const index = parseRecord((await readSite('/subgames.json', { signal })).buffer);
     // The app may be older than the site: any build's index will do.
     const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
     if (!game) throw new Error(GAME_NOT_OPEN);
@@ -58,7 +59,7 @@ export class PageRelease {
 
   static async open(game: SubgameRecord, directory: string, signal: AbortSignal): Promise<PageRelease> {
     const { baseUrl, manifestUrl, manifestSha256 } = game;
-    const bytes = await readSite(manifestUrl, signal, manifestSha256);
+    const bytes = await readSite(manifestUrl, { signal }, manifestSha256);
     const manifest = parseRecord(bytes.buffer);
     const files = isManifestOf(game, manifest) ? readFiles(manifest.files) : undefined;
     if (!files) throw new Error(BROKEN);
@@ -92,20 +93,21 @@ export class PageRelease {
   private async fetch(path: string, signal?: AbortSignal): Promise<Bytes> {
     const file = this.files.get(path);
     if (!file) throw new Error(LOST);
-    const address = this.game.baseUrl + path.split('/').map(encodeURIComponent).join('/');
-    const bytes = await readSite(address, signal, file.sha256);
+    // What the game opens with is asked for together with the parcel.
+    const isSingle = needsFirst(this.game.sourceId, path) && !fitsParcel(path, file.bytes);
+    const bytes = await readSite(this.game.baseUrl + encodeURI(path), { signal, isSingle }, file.sha256);
     this.installed.add(path);
     return bytes;
   }
 }
 
 /** What has no digest changes, so that the browser's own copy may name files that are gone. */
-async function readSite(address: string, signal?: AbortSignal, digest?: string): Promise<Bytes> {
+async function readSite(address: string, request: FileRequest, digest?: string): Promise<Bytes> {
   const isWhole = async (bytes: Bytes) => (await digestOf(bytes)) === digest;
   try {
-    return await fetchFile(address, { signal, ...(digest ? { isWhole } : { cache: 'no-cache' }) });
+    return await fetchFile(address, { ...request, ...(digest ? { isWhole } : { cache: 'no-cache' }) });
   } catch (error) {
-    signal?.throwIfAborted();
+    request.signal?.throwIfAborted();
     throw new Error(codeOf(error) === 'FILE_BROKEN' ? BROKEN : LOST, { cause: error });
   }
 }
