@@ -323,7 +323,7 @@ export function wheels({ style }: MarlLook): Row[] {
     own(w.randomThree, sign('随机3', '#4a1a8a')),
     own(w.double, sign('双倍', '#8a4a0a')),
     ...Object.entries(WHEEL_DIGITS).map(([name, font]) =>
-      texture(font.texture, () => strip(font, name === 'clock' ? '″' : '×')),
+      texture(font.texture, () => strip(font, name === 'clock' ? '″' : '×'), `wheels/${name}`),
     ),
     texture(BACKDROP_5009, [
       16,

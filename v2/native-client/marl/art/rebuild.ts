@@ -49,7 +49,6 @@ export async function rebuilt(
   }
 }
 
-/** Children keep the order of their records, so each waits for the one before it. */
 async function copyNode(
   art: MarlVexaArt,
   rows: Rows,
@@ -73,10 +72,8 @@ async function copyNode(
     for (const skeleton of parts('sp.Skeleton')) await playIdle(art, rows, source, dest, skeleton);
     for (const particles of parts('cc.ParticleSystem')) await applyParticles(art, dest, particles);
   }
-  for (const child of childrenOf(rows, source)) {
-    if (options.skip?.includes(String(child._name))) continue;
-    await copyNode(art, rows, child, dest.add(new SceneNode()), options, false);
-  }
+  const children = childrenOf(rows, source).filter(({ _name }) => !options.skip?.includes(String(_name)));
+  await Promise.all(children.map((child) => copyNode(art, rows, child, dest.add(new SceneNode()), options, false)));
   if (!options.animate) return;
   for (const animation of parts('cc.Animation')) {
     await bindAnimation(art, dest, animation).catch((error: unknown) =>
