@@ -25,7 +25,10 @@ export async function lobbySkeleton(source: VoskSourceArt, place: SkeletonPlace)
     const image = ownerId(record.dependencies[i]!.uuid) || fail('原版选场动画缺少贴图');
     return [name, await source.texture(source.nativeFile(image, IMAGE_FILE))] as const;
   });
-  const data = isRecord(document) ? document : await source.binary(source.nativeFile(place.asset, /\.bin$/));
-  const decoded = decodeVexaSpine38(data, (atlas as string).trimStart(), new Map(await Promise.all(pages)));
+  const [data, textures] = await Promise.all([
+    isRecord(document) ? document : source.binary(source.nativeFile(place.asset, /\.bin$/)),
+    Promise.all(pages),
+  ]);
+  const decoded = decodeVexaSpine38(data, (atlas as string).trimStart(), new Map(textures));
   return { place, create: () => new VexaSpine38(decoded) };
 }

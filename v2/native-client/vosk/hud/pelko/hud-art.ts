@@ -35,7 +35,8 @@ export interface PelkoPropArt {
 
 export interface VoskPelkoHudArt extends Readonly<Record<keyof typeof FRAMES, FrameArt>> {
   readonly props: readonly PelkoPropArt[];
-  readonly glow: ClipArt;
+  /** Turns around the buttons that are on. */
+  readonly glow: ClipArt | undefined;
   readonly balanceDigits: DigitFrames;
   readonly cannonDigits: DigitFrames;
   readonly propDigits: DigitFrames;
@@ -54,7 +55,7 @@ export async function prepareVoskPelkoHud(source: VoskSourceArt): Promise<VoskPe
   const [frames, props, glow, balanceDigits, cannon, propDigits, activePropDigits] = await Promise.all([
     readFrames(source, FRAMES),
     Promise.all(PELKO_PROPS.map(readProp)),
-    source.clipUuid(PELKO_IDS.glowClip),
+    source.optional('glow of buttons', source.clipUuid(PELKO_IDS.glowClip)),
     readDigits('balance'),
     readDigits('cannon'),
     readDigits('props'),

@@ -5,6 +5,7 @@ import type { VoskProp } from '../../../../src/vosk/props';
 import { BetButtons } from '../parts/BetButtons';
 import { PictureButton, type Faces, type Title } from '../../../kit/controls/PictureButton';
 import { around, drawFitted, picture, type Size } from '../../../kit/controls/pictures';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 import { seatViews } from '../parts/seat-views';
 import { STAGE_MARGIN } from '../../art/stage';
 import {
@@ -120,11 +121,11 @@ class PelkoHud implements VoskPelkoHud {
     const serverNow = this.serverAt + Math.max(0, now - this.heardAt);
     for (const prop of this.props) prop.draw(serverNow);
     this.drawer.draw(now);
-    if (this.lights.some(({ visible }) => visible)) this.drawLights(now);
+    const { glow } = this.art;
+    if (glow && this.lights.some(({ visible }) => visible)) this.drawLights(glow, now);
   }
 
-  private drawLights(now: number): void {
-    const { duration, speed, tracks } = this.art.glow;
+  private drawLights({ duration, speed, tracks }: ClipArt, now: number): void {
     const frames = tracks[0]?.frames ?? [];
     const seconds = (Math.max(0, now) * speed) / 1000;
     const shown = Math.max(0, lastKeyAt(frames, duration > 0 ? seconds % duration : 0));

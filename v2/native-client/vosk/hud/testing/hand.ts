@@ -25,6 +25,7 @@ export const fullPackage = (sourceId: number, more: object = {}): VoskSourceArt 
     frameUuid: async () => blankArt(),
     clip: async () => clip,
     clipUuid: async () => clip,
+    optional: (_: string, reading: unknown) => reading,
     namedAsset: ({ path }: { path: string }) => path,
     assetName: (id: string) => id,
     ...more,
