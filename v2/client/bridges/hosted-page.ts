@@ -15,7 +15,8 @@ import { registry } from '../SubgameAssets';
 import { rendererRoute } from '../keel/renderer-route';
 import { calls, state } from '../main';
 import { showPageFor } from '../main/page';
-import { offerWayOn } from '../main/status-line';
+import { offerWayOn, takeBack } from '../main/status-line';
+import { LOADING } from '../main/texts';
 
 /** What the hosted pages' rooms differ in when they open and close. */
 export interface PageKind {
@@ -87,6 +88,8 @@ function askToLeave(): void {
 function showLoading(root: HTMLElement, { ready }: RoomPageHost): void {
   const { sourceId } = rendererRoute(state.currentType!);
   const loading = new LoadingLayer(root, sourceId!, '正在加载');
+  // The layer says so itself.
+  takeBack(LOADING);
   const clear = () => loading.clear();
   ready.then(clear, clear);
 }
@@ -136,6 +139,8 @@ export function pausePage(paused: boolean): void {
   originalSourcePause(open?.host.iframe, paused);
   if (!open || paused === (withdrawExit !== undefined) || (paused && state.screen !== 'battle')) return;
   withdrawExit?.();
+  // The exit takes the question's place.
+  withdrawQuestion = undefined;
   withdrawExit = paused ? offerWayOn('本桌暂停中，可以先结算离桌。', '离桌', leave) : undefined;
 }
 

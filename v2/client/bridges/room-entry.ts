@@ -6,6 +6,7 @@ import type { RoomPageHost } from '../hosts/RoomPageHost';
 import { scopeOf } from '../keel/scope';
 import { calls, giveUpEntry, roomLifecycle, state } from '../main';
 import { leaveWord } from '../main/status-line';
+import { LOADING } from '../main/texts';
 import { handOver, offerToLeave } from './hosted-page';
 
 /** Begins a stay in a room. The test that it gives back tells whether that stay is still on. */
@@ -15,7 +16,7 @@ export function beginEntry(type: HallRoom): () => boolean {
   letGo(state.hand);
   state.currentType = type;
   state.seq = 0;
-  leaveWord('正在加载…');
+  leaveWord(LOADING);
   return () => roomLifecycle.current(generation);
 }
 

@@ -35,16 +35,21 @@ async function atTable(sourceId: keyof typeof PRODUCTS) {
   return { client, page };
 }
 
+const escape = () => window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+
 test('while the table stands still the client offers the exit that a halted page can not', async () => {
   usePage(document);
   const line = addToPage('status')!;
   const { client } = await atTable(38001);
   const tick = (paused: boolean) => client.authority.push({ event: 'room', body: { ...client.room.next(), paused } });
   client.authority.push({ event: 'maintenance', body: { message: '维护到三点。' } });
+  escape();
   tick(true);
   await vi.waitFor(() => expect(line.textContent).toBe('维护到三点。离桌'));
   tick(false);
   await vi.waitFor(() => expect(line.hidden).toBe(true));
+  escape();
+  expect(line.textContent).toBe('要离桌返回大厅吗？离桌');
   tick(true);
   await vi.waitFor(() => expect(line.textContent).toBe('本桌暂停中，可以先结算离桌。离桌'));
   line.querySelector('button')!.click();
@@ -57,7 +62,6 @@ test('Escape asks whether to leave, whatever the page shows', async () => {
   usePage(document);
   const line = addToPage('status')!;
   await atTable(38001);
-  const escape = () => window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
   escape();
   expect(line.textContent).toBe('要离桌返回大厅吗？离桌');
   escape();
