@@ -20,7 +20,7 @@ const picturesOf = (name: CorvoAssetName): RegExp[] => {
  */
 const LATE: Readonly<Partial<Record<Family, readonly RegExp[]>>> = {
   vosk: [
-    /^texture\/fish\/(?!small|middle)/,
+    /^texture\/fish\/(?!small|middle|lobby)/,
     /^texture\/coin\/big/,
     /^texture\/auto\/fish\//,
     /^texture\/(?:bonus|wave|AchievementItem|award)\//,

@@ -8,6 +8,12 @@ import { root } from './stamp';
 const SERVED = '/served/';
 
 /**
+ * What several scripts share is a file of its own from so many bytes of source on. Smaller ones are copied into each of them:
+ * on a phone's line a file costs a journey.
+ */
+const SMALL_CHUNK = 12_000;
+
+/**
  * Builds the pages of the hosted games, all at once, so that what they share is one file. Gives the files of each page by
  * the page's path, which is the same in its game's package as here.
  */
@@ -18,7 +24,12 @@ export async function buildPages(settings: InlineConfig, adapters: PageFiles): P
   const entryFileNames = ({ facadeModuleId }: Rollup.PreRenderedChunk) =>
     servedName(facadeModuleId) ?? 'assets/[name]-[hash].js';
   // A page's first script prepares what the shared ones look for as they begin.
-  const rollupOptions = { input, output: { strictExecutionOrder: true, entryFileNames } };
+  const codeSplitting = { inlineChunks: { maxSize: SMALL_CHUNK } };
+  const rollupOptions = {
+    input,
+    preserveEntrySignatures: 'exports-only',
+    output: { strictExecutionOrder: true, entryFileNames, codeSplitting },
+  } as const;
   const { output } = (await build({
     ...settings,
     root,

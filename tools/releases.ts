@@ -5,6 +5,7 @@ import { realPackage, realPackages } from '../content/real-packages';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
 import type { PageFiles } from './adapters';
 import { pagesFor, roomPage } from './game-pages';
+import { addLobbyFiles } from './lobby-files';
 import { MANIFESTS, packageFiles } from './package-files';
 import { parcelsOf, wantedTogether } from './parcels';
 
@@ -88,10 +89,12 @@ function publish(source: string, added: PageFiles, hosted: HostedPages, gameId: 
     console.warn(`The package of game ${gameId} has no file that opens it, so it isn't published.`);
     return [];
   }
+  const home = `${path.posix.dirname(entry)}/`;
+  if (home.startsWith('vosk/') && added.has(`${home}lobby.html`)) addLobbyFiles(contents, source, home);
   // A page that comes with its package fetches its files in its own way.
   const isOurPage = Array.from(added.keys()).some((file) => file.endsWith('.html'));
   const together = isOurPage ? wantedTogether(gameId, source) : [];
-  for (const [name, parcel] of parcelsOf(`${path.posix.dirname(entry)}/`, contents, together)) {
+  for (const [name, parcel] of parcelsOf(home, contents, together)) {
     if (!contents.has(name)) contents.set(name, parcel);
   }
   const aside = filesAside(added, hosted);

@@ -14,9 +14,9 @@ const [W, H] = [1280, 720];
 
 type Animal = readonly [name: string, width: number, place: CreaturePlace];
 
-/** By the folder of a game's page, who looks at the player while the game loads. */
+/** Who looks at the player while a game loads. */
 const GAMES = {
-  'games/14003/vosk/14003': [
+  14003: [
     QUILLVANE_LOOK,
     [
       ['海龟', 280, { x: 1000, y: 470, turn: -10 }],
@@ -25,7 +25,7 @@ const GAMES = {
       ['小丑鱼', 100, { x: 700, y: 510, right: true, share: 0.5 }],
     ],
   ],
-  'games/38001/vosk/brann': [
+  38001: [
     BRANNOCK_LOOK,
     [
       ['独角鲸', 400, { x: 300, y: 460, right: true, turn: -4 }],
@@ -34,7 +34,7 @@ const GAMES = {
       ['蝴蝶鱼', 120, { x: 800, y: 500, share: 0.3 }],
     ],
   ],
-  'games/38002/vosk/brann': [
+  38002: [
     WENDLOW_LOOK,
     [
       ['虎鲸', 400, { x: 290, y: 450, right: true, turn: -4 }],
@@ -42,7 +42,7 @@ const GAMES = {
       ['飞鱼', 150, { x: 620, y: 500, right: true }],
     ],
   ],
-  'games/38003/vosk/38003': [
+  38003: [
     PELKO_LOOK,
     [
       ['大白鲨', 400, { x: 1000, y: 460, turn: 6 }],
@@ -50,21 +50,16 @@ const GAMES = {
       ['狮子鱼', 170, { x: 590, y: 460, right: true }],
     ],
   ],
-} as const satisfies Record<
-  string,
-  readonly [Pick<GameLook, 'moods'> & { readonly sourceId: number }, readonly Animal[]]
->;
+} as const satisfies Record<string, readonly [Pick<GameLook, 'moods'>, readonly Animal[]]>;
 
-export const jobs = Object.keys(GAMES) as (keyof typeof GAMES)[];
+export const jobs = Object.keys(GAMES);
 
-/** The client shows the game's name this far below the upper edge, and its page goes on with the same picture. */
-const NAME_Y = H / 3;
 const NAME = { w: 560, h: 125 };
-const nameWidth = (sourceId: number) => (sourceId === 14003 ? 560 : 747);
 
-/** What is to be seen until a game begins: in the client, and then on the game's own page. */
-export function make(output: Output, folder: keyof typeof GAMES): void {
-  const [{ sourceId, moods }, animals] = GAMES[folder];
+/** What is to be seen until a game begins. */
+export function make(output: Output, game: string): void {
+  const sourceId = Number(game) as keyof typeof GAMES;
+  const [{ moods }, animals] = GAMES[sourceId];
   const sea = picture(W, H, (pen) => {
     pen.drawImage(reefScene({ ...moods[1]!, seed: 'loading' }), 0, 0, W, H);
     for (const [animal, width, place] of animals) drawCreature(pen, creature(animal, width), place);
@@ -73,11 +68,4 @@ export function make(output: Output, folder: keyof typeof GAMES): void {
   const title = picture(NAME.w, NAME.h, (pen) => headline(name)(pen, { x: 0, y: 0, ...NAME }));
   output.image(`loading/${sourceId}/background.webp`, sea);
   output.image(`loading/${sourceId}/character.png`, title);
-  const page = picture(W, H, (pen) => {
-    pen.drawImage(sea, 0, 0);
-    const w = nameWidth(sourceId);
-    const h = (w * NAME.h) / NAME.w;
-    pen.drawImage(title, (W - w) / 2, NAME_Y - h / 2, w, h);
-  });
-  output.image(`${folder}/loading.webp`, page);
 }

@@ -33,6 +33,8 @@ const TYPES = { picture: SpriteFrame, clip: AnimationClip, prefab: Prefab, sound
 
 const nameOf = (key: string, number?: number) => (number === undefined ? key : `${key}#${number}`);
 
+const pathOf = ({ path }: ArtRow, number?: number) => path.replace('#', String(number));
+
 function numbersOf({ numbers }: ArtRow): (number | undefined)[] {
   if (!numbers) return [undefined];
   const [first, last] = numbers;
@@ -55,7 +57,7 @@ export function artOf<Key extends string>(needed: readonly Key[], late: readonly
 
   async function load(key: Key, row: ArtRow, ownBundle: string, number?: number): Promise<void> {
     const bundle = assetManager.getBundle(row.bundle ?? ownBundle);
-    const path = row.path.replace('#', String(number));
+    const path = pathOf(row, number);
     const isNeeded = needed.includes(key);
     const pictures = turnOf(key, number) > 0 ? 'late' : isNeeded ? 'needed' : 'wanted';
     if (bundle && !bundle.has(path, TYPES[row.kind])) return;
@@ -79,19 +81,35 @@ export function artOf<Key extends string>(needed: readonly Key[], late: readonly
     return rows[key]?.size ?? [width, height];
   };
 
+  /** Each piece of a table, once all of its bundles are open. */
+  async function piecesOf(table: ArtTable<Key>, bundle: string) {
+    const entries = (Object.entries(table) as [Key, ArtRow][]).toSorted(
+      ([one], [other]) => turnOf(one) - turnOf(other),
+    );
+    const bundles = new Set(entries.map(([, row]) => row.bundle ?? bundle));
+    await Promise.allSettled([...bundles].map((name) => assetManager.openBundle(name)));
+    return entries.flatMap(([key, row]) => numbersOf(row).map((number) => ({ key, row, number })));
+  }
+
   return {
     /** Loads all art of a game. */
     async loadArt(table: ArtTable<Key>, bundle: string): Promise<void> {
       loaded.clear();
       rows = table;
-      const entries = (Object.entries(table) as [Key, ArtRow][]).toSorted(
-        ([one], [other]) => turnOf(one) - turnOf(other),
+      const pieces = await piecesOf(table, bundle);
+      await Promise.all(pieces.map(({ key, row, number }) => load(key, row, bundle, number)));
+    },
+    /** Addresses of the large files that a room of the game begins with. */
+    async firstFiles(table: ArtTable<Key>, bundle: string): Promise<string[]> {
+      const pieces = (await piecesOf(table, bundle)).filter(({ key, number }) => turnOf(key, number) === 0);
+      const files = pieces.map(({ row, number }) =>
+        assetManager
+          .getBundle(row.bundle ?? bundle)
+          ?.filesOf(pathOf(row, number), TYPES[row.kind])
+          .catch(() => []),
       );
-      const bundles = new Set(entries.map(([, row]) => row.bundle ?? bundle));
-      await Promise.allSettled([...bundles].map((name) => assetManager.openBundle(name)));
-      await Promise.all(
-        entries.flatMap(([key, row]) => numbersOf(row).map((number) => load(key, row, bundle, number))),
-      );
+      const addresses = (await Promise.all(files)).flatMap((each) => each ?? []);
+      return Array.from(new Set(addresses), (address) => new URL(address, location.href).href);
     },
     pictureOf,
     clipOf: (key: Key, number?: number) => get<AnimationClip>(key, number),

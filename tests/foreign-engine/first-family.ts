@@ -7,22 +7,26 @@ import { membersOf } from './members-of';
  * members for the same thing, it has the one that ours hasn't.
  */
 
+/** Only ours gives assets before their pictures. */
+const EARLY = ['Bundle.read', 'assetManager.loadSeenImages'];
+
 export const lobbyEngine = (): Members =>
   membersOf(
     'v2/client/vosk-lobby-renderer/engine.ts',
     'LobbyEngine',
     { Bundle: 'LobbyBundle', AnimationClip: 'Clip', 'sp.SkeletonData': 'SkeletonData', Tween: 'Tween', Size: 'Size' },
-    ['cc.classNamed', 'cc.classNameOf', 'view.surroundings', 'Button.handlers'],
+    ['cc.classNamed', 'cc.classNameOf', 'view.surroundings', 'Button.handlers', ...EARLY],
   );
 
 export function tolmoEngine(): Members {
-  const members = membersOf('v2/client/vosk-page/game-engine.ts', 'HostedEngine', {
+  const others = {
     Node: 'EngineNode',
     Component: 'EngineComponent',
     Bundle: 'AssetBundle',
     AnimationState: 'AnimationState',
     NodePool: 'NodePool',
-  });
+  };
+  const members = membersOf('v2/client/vosk-page/game-engine.ts', 'HostedEngine', others, EARLY);
   return { ...members, Vec3: members.Vec2! };
 }
 

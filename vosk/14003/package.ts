@@ -1,6 +1,12 @@
 import { preparePage } from '../game/prepare-page';
 
-preparePage({ sourceIds: [14003], settingsPath: 'src/settings.14003.json' }, async () => {
-  const { registerGames } = await import('../game/modules');
-  registerGames(14003);
-});
+const scripts = () => import('../game/modules');
+
+preparePage(
+  {
+    sourceIds: [14003],
+    settingsPath: 'src/settings.14003.json',
+    roomFiles: async (game) => (await scripts()).roomFiles(game),
+  },
+  async () => (await scripts()).registerGames(14003),
+);

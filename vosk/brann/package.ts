@@ -1,6 +1,12 @@
 import { preparePage } from '../game/prepare-page';
 
-preparePage({ sourceIds: [38001, 38002], settingsPath: 'src/settings.brann.json' }, async () => {
-  const { registerGames } = await import('../game/modules');
-  registerGames(38001, 38002);
-});
+const scripts = () => import('../game/modules');
+
+preparePage(
+  {
+    sourceIds: [38001, 38002],
+    settingsPath: 'src/settings.brann.json',
+    roomFiles: async (game) => (await scripts()).roomFiles(game),
+  },
+  async () => (await scripts()).registerGames(38001, 38002),
+);

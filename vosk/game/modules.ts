@@ -18,6 +18,7 @@ import { BackpackMain } from './main/BackpackMain';
 import { CourtMain } from './main/CourtMain';
 import { GameMain } from './main/GameMain';
 import { AppEntry } from './room/AppEntry';
+import { art } from './room/art-store';
 import { AudioController } from './room/AudioController';
 import { FishGameInfo } from './room/FishGameInfo';
 import { GameConfig } from './room/GameConfig';
@@ -106,3 +107,7 @@ export function registerGames(...games: readonly TolmoGame[]): void {
     REGISTER[game]();
   }
 }
+
+/** Addresses of the large files that a game's room begins with. */
+export const roomFiles = (game: number): Promise<string[]> =>
+  art.firstFiles(GAMES[game as TolmoGame].art, SPECS[game as TolmoGame].bundle);

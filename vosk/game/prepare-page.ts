@@ -8,7 +8,4 @@ import type { VoskPackage } from '../../v2/client/vosk-tolmo-adapter/entry/page'
 export function preparePage(descriptor: VoskPackage, fetchScripts: () => Promise<unknown>): void {
   Object.assign(window, { System: modules, VOSK_LOCAL_PACKAGE: descriptor });
   gameScripts.push(fetchScripts);
-  // The package has the picture beside the page.
-  const status = document.getElementById('vosk-status');
-  status?.style.setProperty('--picture', `url("${new URL('loading.webp', location.href)}")`);
 }

@@ -80,8 +80,18 @@ const TABLE: Rows = {
   scrollRod: picture(`${dragon}reel_rod`),
 };
 
-export const art = artOf(Object.keys(TABLE).filter((key) => /^(?:sea$|fish\.|cannon_barrel\.|bullet\.)/.test(key)));
+const keysLike = (pattern: RegExp) => Object.keys(TABLE).filter((key) => pattern.test(key));
+
+const NEEDED = keysLike(/^(?:sea$|fish\.|cannon_barrel\.|bullet\.)/);
+/** What a room can begin without: panels, props, awards and the dragon's lair. */
+const LATE = keysLike(/^(?:popup\.|icon\.|boss|frozen|blast|award|warning|kill|scroll|wave)/);
+
+export const art = artOf(NEEDED, LATE);
 
 export const { addArt, clipOf, pictureOf, soundOf, nodeOf } = art;
 
-export const loadPelkoArt = (): Promise<void> => art.loadArt(TABLE, 'GameResources');
+const BUNDLE = 'GameResources';
+
+export const loadPelkoArt = (): Promise<void> => art.loadArt(TABLE, BUNDLE);
+/** Addresses of the large files that a room begins with. */
+export const pelkoFiles = (): Promise<string[]> => art.firstFiles(TABLE, BUNDLE);

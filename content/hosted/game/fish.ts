@@ -29,14 +29,18 @@ const SHEETS = [
   [1, 'small'],
 ] as const;
 const sheetOf = (number: number) => `texture/fish/${SHEETS.find(([first]) => number >= first)![1]}`;
+/** Apart from the others, so that a lobby can show them before those have come. */
+export const LOBBY_FISH = 'texture/fish/lobby';
 
 /** All fish that are drawn by clips alone. */
-export const fish = ({ sourceId, hues = {}, sets = [] }: GameLook): Row[] =>
+export const fish = ({ sourceId, tiers, hues = {}, sets = [] }: GameLook): Row[] =>
   VOSK_SPECIES[sourceId]
     .filter(({ symbolId }) => symbolId <= LAST_PLAIN && !sets.includes(symbolId))
     .flatMap(({ symbolId, name, radius, multiples }) => {
       const faces = FACING.has(name);
       const width = lengthOf(radius) * (faces ? UPRIGHT : 1);
       const look = { faces, light: lightOf(multiples[0] ?? 1), hue: hues[symbolId] };
-      return fishRows(`Fish_${symbolId}`, () => swimmer(name, width, look), sheetOf(symbolId));
+      const fish = `Fish_${symbolId}`;
+      const sheet = tiers.some((tier) => tier.includes(fish)) ? LOBBY_FISH : sheetOf(symbolId);
+      return fishRows(fish, () => swimmer(name, width, look), sheet);
     });

@@ -4,6 +4,8 @@ import { fishRows, swimFrames } from '../art/fish-rows';
 import { swimmer } from '../art/swimmer';
 import { prefab, type Row } from '../bundle/rows';
 import { animation, node, sprite } from '../bundle/tree';
+import { LOBBY_FISH } from '../game/fish';
+import { HALLS } from './lobby';
 
 /** A fish is a little longer than what a shot can hit. */
 const lengthOf = (radius: number) => radius * 2.1 + 18;
@@ -19,7 +21,8 @@ export const FLAT_FISH: readonly Row[] = PELKO_FISH.filter(({ clips }) => !clips
     const width = lengthOf(radius) * (turns ? 1 : UPRIGHT);
     const light = type === PELKO_LIGHTNING ? '#7ad8ff' : undefined;
     const fish = frameName(number);
-    const sheet = `texture/fish/${radius > 60 ? 'large' : 'small'}`;
+    const isInLobby = HALLS.some((hall) => hall.fish === fish);
+    const sheet = isInLobby ? LOBBY_FISH : `texture/fish/${radius > 60 ? 'large' : 'small'}`;
     return [
       ...fishRows(fish, () => swimmer(name, width, { faces: !turns, light }), sheet),
       prefab(

@@ -25,7 +25,7 @@ const PANES = {
 };
 
 /** The halls, the cheapest first, each with a fish that lives there and its size. */
-const HALLS = [
+export const HALLS = [
   { mood: moods[0], fish: 'Fish_4', size: 2.2 },
   { mood: moods[1], fish: 'Fish_12', size: 1.5 },
   { mood: { ...moods[0], seed: 'third hall', water: ['#8af0d0', '#1f8a9a', '#082a5a'] }, fish: 'Fish_14', size: 1.25 },

@@ -73,15 +73,22 @@ export const POPUP: readonly Row[] = [
     [PELKO_POPUP.call]: [118, 118, PROP_SIGNS.call],
     [PELKO_POPUP.frozen]: [118, 118, PROP_SIGNS.frozen],
     [PELKO_POPUP.crazy]: [118, 118, PROP_SIGNS.crazy],
-    btn_close_up: [112, 112, closeButton('up')],
-    btn_close_down: [112, 112, closeButton('down')],
-    btn_close_over: [112, 112, closeButton('up')],
-    btn_close_no: [112, 112, closeButton('off')],
     pic_title_bg: [405, 148, (pen, box) => banner(pen, box)],
     ...Object.fromEntries(
       PELKO_FISH.map(({ type, number }) => [pelkoFishIcon(number), [190, 150, icon(type)] as const]),
     ),
   }),
+  ...pictures(
+    SHEET,
+    {
+      btn_close_up: [112, 112, closeButton('up')],
+      btn_close_down: [112, 112, closeButton('down')],
+      btn_close_over: [112, 112, closeButton('up')],
+      btn_close_no: [112, 112, closeButton('off')],
+    },
+    // It leads out of there.
+    'lobby',
+  ),
 ];
 
 /** Half of what the warning of the dragon stands on: it ends to the left, and is open to the right. */

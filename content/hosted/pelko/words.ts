@@ -61,33 +61,36 @@ const hall =
   (pen, { w, h }) =>
     caption(pen, text, w / 2, h / 2, { size: 42, fill: ['#ffffff'], outline: '#123c7e', outlineWidth: 3 });
 
-const { low, lowOn, mid, midOn, high, highOn, boss, bossOn, ...PLAIN } = PELKO_WORDS;
+const { low, lowOn, mid, midOn, high, highOn, boss, bossOn, sharkHall, dragonHall, ...PLAIN } = PELKO_WORDS;
+const FOLDER = PELKO_FOLDERS.words.slice(0, -1);
 
 /** All words of the game. */
-export const WORDS: readonly Row[] = pictures(
-  PELKO_FOLDERS.words.slice(0, -1),
-  {
-    ...named(PLAIN, {
-      wait: [303, 132, waiting],
-      title: [360, 70, word([360, 70], '自动射击', 'gold', 0.72)[2]],
-      propTitle: [300, 56, word([300, 56], '自动使用道具', 'gold', 0.72)[2]],
-      clear: word([180, 60], '清除', 'white'),
-      all: word([180, 60], '全选', 'white'),
-      enter: word([180, 60], '开始', 'white'),
-      sharkHall: [320, 72, hall('初级场')],
-      dragonHall: [320, 72, hall('中级场')],
-      bossComing: [755, 270, headline('金龙来袭', '#ff3a1a')],
-      killed1: [250, 250, sign('屠')],
-      killed2: [250, 250, sign('龙')],
-      killed3: [250, 250, sign('成')],
-      killed4: [250, 250, sign('功')],
-      congratulate: [127, 73, dark('恭喜')],
-      get: [132, 72, dark('获得')],
-    }),
-    ...groups('低倍鱼', low, lowOn),
-    ...groups('中倍鱼', mid, midOn),
-    ...groups('高倍鱼', high, highOn),
-    ...groups('金龙', boss, bossOn),
-  },
-  'words',
-);
+export const WORDS: readonly Row[] = [
+  // The lobby needs no others.
+  ...pictures(FOLDER, { [sharkHall]: [320, 72, hall('初级场')], [dragonHall]: [320, 72, hall('中级场')] }, 'lobby'),
+  ...pictures(
+    FOLDER,
+    {
+      ...named(PLAIN, {
+        wait: [303, 132, waiting],
+        title: [360, 70, word([360, 70], '自动射击', 'gold', 0.72)[2]],
+        propTitle: [300, 56, word([300, 56], '自动使用道具', 'gold', 0.72)[2]],
+        clear: word([180, 60], '清除', 'white'),
+        all: word([180, 60], '全选', 'white'),
+        enter: word([180, 60], '开始', 'white'),
+        bossComing: [755, 270, headline('金龙来袭', '#ff3a1a')],
+        killed1: [250, 250, sign('屠')],
+        killed2: [250, 250, sign('龙')],
+        killed3: [250, 250, sign('成')],
+        killed4: [250, 250, sign('功')],
+        congratulate: [127, 73, dark('恭喜')],
+        get: [132, 72, dark('获得')],
+      }),
+      ...groups('低倍鱼', low, lowOn),
+      ...groups('中倍鱼', mid, midOn),
+      ...groups('高倍鱼', high, highOn),
+      ...groups('金龙', boss, bossOn),
+    },
+    'words',
+  ),
+];

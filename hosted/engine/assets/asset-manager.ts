@@ -1,6 +1,8 @@
 import { instantiate } from '../node/instantiate';
+import type { Component } from '../node/component';
+import type { Node } from '../node/node';
 import type { Scene } from '../node/scene';
-import { SceneAsset } from './asset';
+import { Asset, SceneAsset } from './asset';
 import { AssetStore } from './asset-store';
 import { Bundle } from './bundle';
 import { answer, Downloader, type Loaded } from './downloader';
@@ -66,9 +68,15 @@ export class AssetManager {
     return bundle;
   }
 
-  /** Fetches the pictures that assets were loaded without, in the order in which those were asked for. */
+  /** From now on the pictures come that assets were loaded without, in the order in which those were asked for. */
   loadLateImages(): Promise<void> {
     return this.store.finishLate();
+  }
+
+  /** Loads the pictures of all that a node shows at once. What is hidden below it may wait. */
+  async loadSeenImages(node: Node): Promise<void> {
+    // What is broken has been reported before.
+    await Promise.all(Array.from(assetsShownBy(node), ({ uuid }) => this.store.load(uuid).catch(() => {})));
   }
 
   private async readBundle(name: string): Promise<Bundle> {
@@ -84,14 +92,34 @@ export class AssetManager {
     return (await this.store.load(id)) as Type;
   }
 
-  /** A new copy of a scene of any open bundle, by its path or the last part of it. */
-  async newScene(name: string): Promise<Scene> {
+  /**
+   * A new copy of a scene of any open bundle, by its path or the last part of it. With `lateImages` it doesn't wait for
+   * pictures of what is hidden at first.
+   */
+  async newScene(name: string, lateImages = false): Promise<Scene> {
     for (const bundle of this.bundles.values()) {
       const path = bundle.index.matching('cc.SceneAsset', /^/).find((each) => `/${each}`.endsWith(`/${name}`));
-      if (path !== undefined) return instantiate((await bundle.read(path, SceneAsset)).scene);
+      if (path === undefined) continue;
+      const scene = instantiate((await bundle.read(path, SceneAsset, lateImages ? 'late' : 'wanted')).scene);
+      if (lateImages) await this.loadSeenImages(scene);
+      return scene;
     }
     throw new Error(`HOSTED_SCENE: ${name}`);
   }
+}
+
+function assetsShownBy(node: Node, found = new Set<Asset>()): Set<Asset> {
+  for (const component of node.components) {
+    const { saved } = component.constructor as typeof Component;
+    for (const name of [...saved, ...Object.keys(component)]) {
+      const value = (component as unknown as Record<string, unknown>)[name];
+      for (const each of Array.isArray(value) ? (value as unknown[]) : [value]) {
+        if (each instanceof Asset && each.uuid) found.add(each);
+      }
+    }
+  }
+  for (const child of node.children) if (child.active) assetsShownBy(child, found);
+  return found;
 }
 
 export const assetManager = new AssetManager();

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { BundleWriter, component, link, node } from '../../../v2/src/packages/write';
-import { Prefab, SpriteFrame, type Component, type JsonAsset } from '..';
+import { assetManager, Prefab, SpriteFrame, type Component, type JsonAsset } from '..';
 import { registerEngineClasses } from '../classes';
 import { openWritten } from '../testing/written-bundle';
 
@@ -45,4 +45,32 @@ test('a missing picture is told once, is no error of the page, and fails only wh
     [4, undefined],
   ]);
   expect(told).toEqual([0, 1]);
+});
+
+test('a prefab may come before its pictures: those of what it shows come when they are asked for, all others last', async () => {
+  const reef = new BundleWriter('reef');
+  const sprite = (name: string) => {
+    const frame = reef.frame(name, reef.image(`${name}/image`, new Uint8Array(20)), {
+      rect: { x: 0, y: 0, width: 4, height: 4 },
+    });
+    return component('cc.Sprite', { spriteFrame: frame });
+  };
+  const hidden = node('hidden', { active: false, components: [sprite('shark')] });
+  reef.prefab('stage', node('stage', { components: [sprite('coral')], children: [hidden] }));
+  const fetched: string[] = [];
+  const { '.png': png } = assetManager.downloader._downloaders;
+  assetManager.downloader.register('.png', (url, _options, done) => {
+    fetched.push(url);
+    done(null, {});
+  });
+
+  const bundle = await openWritten(reef);
+  const files = await bundle.filesOf('stage', Prefab);
+  const { data } = await bundle.read('stage', Prefab, 'late');
+  expect([files.length, fetched]).toEqual([2, []]);
+  await assetManager.loadSeenImages(data);
+  expect(fetched).toHaveLength(1);
+  await assetManager.loadLateImages();
+  expect(fetched.toSorted()).toEqual(files.toSorted());
+  assetManager.downloader.register('.png', png!);
 });

@@ -1,4 +1,6 @@
 import { expandId, ownerId } from '../../../v2/src/packages';
+import { BitmapFont } from '../draw/fonts';
+import { SkeletonAsset } from '../skeleton/skeleton-asset';
 import { ImageAsset, type Asset } from './asset';
 import { READERS, readOther, type Reading } from './readers';
 import type { AssetPlace, Bundle } from './bundle';
@@ -20,6 +22,8 @@ export class AssetStore {
   private readonly made = new Map<string, Asset>();
   private readonly loaded = new Set<string>();
   private readonly late = new Set<Entry>();
+  private isTimeForLate = false;
+  private isFinishing = false;
 
   constructor(private readonly bundles: () => Iterable<Bundle>) {}
 
@@ -34,16 +38,7 @@ export class AssetStore {
    */
   async load(id: string, pictures: Pictures = 'wanted'): Promise<Asset> {
     const wanted = keyOf(id);
-    const needed = new Map<string, Entry>();
-    const begun = new Set<string>();
-    const gather = async (key: string): Promise<void> => {
-      if (begun.has(key)) return;
-      begun.add(key);
-      const entry = await this.begin(key);
-      needed.set(key, entry);
-      await Promise.all(entry.needs.map((each) => orReport(gather(keyOf(each)))));
-    };
-    await gather(wanted);
+    const needed = await this.gather(wanted);
     for (const [key, entry] of needed) {
       if (entry.linked) continue;
       try {
@@ -56,6 +51,9 @@ export class AssetStore {
     }
     const complete = async (key: string, entry: Entry): Promise<void> => {
       if (pictures === 'late' && entry.asset instanceof ImageAsset) this.late.add(entry);
+      // These take their measures from their pictures.
+      else if (pictures === 'late' && (entry.asset instanceof BitmapFont || entry.asset instanceof SkeletonAsset))
+        await this.load(key);
       else await finish(entry);
       this.loaded.add(key);
     };
@@ -74,17 +72,50 @@ export class AssetStore {
     await Promise.all(Array.from(needed, ([key, entry]) => (key === wanted ? complete : orLater)(key, entry)));
     const images = [...needed.values()].filter(({ asset }) => asset instanceof ImageAsset);
     if (pictures === 'needed' && lost.length > 0 && lost.length === images.length) throw lost[0];
+    if (this.isTimeForLate) void this.finishLate();
     return this.made.get(wanted)!;
   }
 
-  /** Loads the late pictures, one after another, those first that a node should be showing. One that fails stays away. */
+  /**
+   * From now on late pictures come, one after another, those first that a node should be showing. One that fails stays
+   * away.
+   */
   async finishLate(): Promise<void> {
+    this.isTimeForLate = true;
+    if (this.isFinishing) return;
+    this.isFinishing = true;
     while (this.late.size > 0) {
       const entries = [...this.late];
       const entry = entries.find(({ asset }) => (asset as ImageAsset).waiting.size > 0) ?? entries[0]!;
       this.late.delete(entry);
       await finish(entry)?.catch(reportPicture);
     }
+    this.isFinishing = false;
+  }
+
+  /** Where the files lie that an asset is loaded with. Sounds have none: they come when they are played. */
+  async filesOf(id: string): Promise<string[]> {
+    const keys = [...(await this.gather(keyOf(id))).keys()];
+    return keys.flatMap((key) => {
+      const { bundle, index } = this.find(key)!;
+      const isFetched = bundle.hasNativeFile(index) && bundle.index.typeAt(index) !== 'cc.AudioClip';
+      return isFetched ? bundle.nativeUrl(index) : [];
+    });
+  }
+
+  /** An asset and all that it needs, by their ids. */
+  private async gather(wanted: string): Promise<Map<string, Entry>> {
+    const needed = new Map<string, Entry>();
+    const begun = new Set<string>();
+    const gather = async (key: string): Promise<void> => {
+      if (begun.has(key)) return;
+      begun.add(key);
+      const entry = await this.begin(key);
+      needed.set(key, entry);
+      await Promise.all(entry.needs.map((each) => orReport(gather(keyOf(each)))));
+    };
+    await gather(wanted);
+    return needed;
   }
 
   private begin(key: string): Promise<Entry> {

@@ -55,6 +55,12 @@ export class Bundle {
     return (await this.store.load(id, pictures)) as Type;
   }
 
+  /** Addresses of the large files that an asset is loaded with. */
+  async filesOf(path: string, type: Constructor<unknown>): Promise<string[]> {
+    const id = this.idOf(path, type);
+    return id === undefined ? [] : this.store.filesOf(id);
+  }
+
   /** All assets of that type below a folder of the bundle, or in all of it where the folder is "". There may be none. */
   loadDir<Type>(folder: string, type: Constructor<Type>, done: Loaded<Type[]>, progress?: Progress): void {
     const paths = this.pathsOf(type, folder);
@@ -117,7 +123,7 @@ export class Bundle {
     return this.store.find(id);
   }
 
-  private nativeUrl(index: number): string {
+  nativeUrl(index: number): string {
     const suffix = this.index.config.suffixes?.native[index];
     if (suffix === undefined) throw new Error(`HOSTED_FILE: ${this.name}/${this.index.pathAt(index)}`);
     return this.url('native', expandId(this.index.idAt(index)!), suffix);

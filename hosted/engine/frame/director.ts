@@ -36,9 +36,9 @@ export class Director extends Emitter {
     scene.launch();
   }
 
-  /** Runs a scene of any loaded bundle, by its path or the last part of it. */
-  loadScene(name: string, launched?: (error: Error | null, scene?: Scene) => void): void {
-    assetManager.newScene(name).then(
+  /** Runs a scene of any loaded bundle: see `assetManager.newScene`. */
+  loadScene(name: string, launched?: (error: Error | null, scene?: Scene) => void, lateImages = false): void {
+    assetManager.newScene(name, lateImages).then(
       (scene) => {
         this.runScene(scene);
         launched?.(null, scene);

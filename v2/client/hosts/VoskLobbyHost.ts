@@ -1,4 +1,4 @@
-import { DomainError, isInteger, isRecord } from '../../src/primitives';
+import { DomainError, isInteger, isRecord, isText } from '../../src/primitives';
 import type { HallRoom } from '../../src/records/hall';
 import { deferred, type Deferred } from '../keel/deferred';
 import { publishedVoskLobbyModel, type VoskLobbyModel } from '../vosk/VoskLobbySelection';
@@ -14,6 +14,8 @@ export interface VoskLobbyHostOptions {
   readonly createLoadingArt?: CreateLoadingArt;
   onSelect(visualSlot: number): void;
   onBack(): void;
+  /** Hears what the game's rooms begin with, by their addresses. */
+  onFiles?(files: readonly string[]): void;
   onError(error: unknown): void;
 }
 
@@ -77,7 +79,7 @@ export class VoskLobbyHost extends PageHost {
   }
 
   protected override hear(message: unknown): void {
-    const { type, visualSlot, requestId } = isRecord(message) ? message : {};
+    const { type, visualSlot, requestId, files } = isRecord(message) ? message : {};
     switch (type) {
       case 'vosk.lobby.ready':
         return this.finishLoading();
@@ -86,6 +88,9 @@ export class VoskLobbyHost extends PageHost {
         return;
       case 'vosk.lobby.back':
         return this.options.onBack();
+      case 'vosk.lobby.files':
+        if (Array.isArray(files)) this.options.onFiles?.(files.filter((file) => isText(file)));
+        return;
       case 'vosk.lobby.animated':
         return this.endAnimation(requestId);
       case 'vosk.lobby.error':

@@ -55,6 +55,9 @@ export class LobbyPage {
     if (this.isClosed) return presentation.dispose();
     this.presentation = presentation;
     showStatus(page, '');
+    // The room asks for them anyway.
+    const files = await descriptor.roomFiles?.(model.source.sourceId).catch(() => []);
+    if (files) this.client.post({ type: 'vosk.lobby.files', files });
   }
 
   private report(error: unknown): void {

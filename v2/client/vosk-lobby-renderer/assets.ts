@@ -1,10 +1,9 @@
 import { fail } from '../../src/primitives';
 import type { VoskSourceId } from '../../src/vosk/products';
 import type { VoskLobbySource } from '../vosk/lobby/sources';
-import { loadBundle, loaded } from '../vosk-page/loading';
+import { loadAsset, loadBundle, loaded, loadUnseen } from '../vosk-page/loading';
 import type { LobbyBundle, LobbyEngine, LobbyNode, SceneAsset } from './engine';
 import { LOBBY_GAMES } from './games';
-import { loadAsset } from './load-asset';
 import { sanitizeLobbyTree, type LobbyScripts } from './sanitize';
 import { findLobbyNode, nodeNamed } from './tree';
 
@@ -13,7 +12,7 @@ const BACKGROUND = 'texture/bg/bg_lobby_land/spriteFrame';
 /** A scene or a prefab that holds a lobby. */
 export type LobbyAsset = SceneAsset | { readonly data: LobbyNode };
 
-/** A game's lobby, ready to be shown, with what it needs from elsewhere in the game's scene. */
+/** A game's lobby, whose pictures may still have to come, with what it needs from elsewhere in the game's scene. */
 export interface LobbyArt {
   readonly bundle: LobbyBundle;
   readonly lobby: LobbyNode;
@@ -34,7 +33,7 @@ export async function loadLobby(engine: LobbyEngine, source: VoskLobbySource): P
   const { sourceId, root } = source;
   const bundle = await loadLobbyRootBundle(engine, source);
   if (root.type !== 'cc.SceneAsset') {
-    const prefab = await loadAsset(bundle, root.path, engine.Prefab);
+    const prefab = await loadUnseen(bundle, root.path, engine.Prefab);
     return { bundle, ...takeLobby(engine, cloneOriginalLobbyAsset(engine, prefab, false, sourceId), sourceId) };
   }
   const asset = await loadScene(engine, bundle, root.path);
@@ -47,7 +46,7 @@ export async function loadLobby(engine: LobbyEngine, source: VoskLobbySource): P
 }
 
 function loadScene({ SceneAsset }: LobbyEngine, bundle: LobbyBundle, path: string): Promise<SceneAsset> {
-  if (!bundle.loadScene) return loadAsset(bundle, path, SceneAsset);
+  if (!bundle.loadScene) return loadUnseen(bundle, path, SceneAsset);
   return loaded((done) => bundle.loadScene!(path.slice(path.lastIndexOf('/') + 1), done));
 }
 

@@ -2,7 +2,7 @@ import { fail, requireValue } from '../../src/primitives';
 import type { VoskSourceId } from '../../src/vosk/products';
 import type { LobbyBundle, LobbyEngine, LobbyNode } from './engine';
 import { LOBBY_GAMES } from './games';
-import { loadAsset } from './load-asset';
+import { loadAsset } from '../vosk-page/loading';
 import { forgetClicks, sanitizeLobbyTree } from './sanitize';
 import { flatNode } from './stage';
 import { nodeNamed } from './tree';

@@ -1,7 +1,7 @@
 import type { VoskLobbyModel } from '../vosk/lobby/model';
 import { setUpEngine } from '../vosk-page/boot';
 import type { PackagePage, PageMessage, VoskPackage } from '../vosk-page/page';
-import { loadBundle } from '../vosk-page/loading';
+import { loadBundle, loadSeen } from '../vosk-page/loading';
 import { installBrannFontFallback } from '../vosk-page/font-fallback';
 import { loadLobby } from './assets';
 import { prepareOriginalLobbyBack } from './back';
@@ -38,12 +38,16 @@ export async function bootLobbyPresentation(
   const { bundle, lobby, background, exit } = art;
   chooseLanguage(engine, page);
   if (source.sourceId === 38003) {
-    await preparePelkoLobbyRatioArtwork(engine, lobby, bundle);
-    await preparePelkoLobbyTitleArtwork(engine, lobby, await loadBundle(engine, 'Language_cn'));
+    const language = await loadBundle(engine, 'Language_cn');
+    await Promise.all([
+      preparePelkoLobbyRatioArtwork(engine, lobby, bundle),
+      preparePelkoLobbyTitleArtwork(engine, lobby, language),
+    ]);
   }
   const back = await prepareOriginalLobbyBack(engine, lobby, source.sourceId, bundle, exit);
   const presentation = new LobbyPresentation(engine, page, model, art, back, emit);
   const shown = background ? [background, lobby] : [lobby];
+  await Promise.all(shown.map((node) => loadSeen(engine, node)));
   for (const node of shown) {
     canvas.addChild(node);
     node.setPosition(0, 0);

@@ -69,6 +69,8 @@ export interface AssetBundle {
   readonly name: string;
   get<Type>(path: string, type?: Constructor<Type>): Type | null;
   load<Type>(path: string, type: Constructor<Type>, done: Loaded<Type>): void;
+  /** Gives an asset before its pictures have come. An engine may lack it. */
+  read?<Type>(path: string, type: Constructor<Type>, pictures: 'late'): Promise<Type>;
 }
 
 export type FileHandler = (url: string, options: unknown, done: Loaded<unknown>) => void;
@@ -81,6 +83,8 @@ export interface HostedEngine extends PageEngine {
     };
     getBundle(name: string): AssetBundle | null;
     loadBundle(name: string, done: Loaded<AssetBundle>): void;
+    /** Of assets that came before their pictures: loads those of a node, but of nothing that is hidden below it. */
+    loadSeenImages?(node: EngineNode): Promise<void>;
   };
   readonly view: { setOrientation(orientation: number): void };
   readonly macro: { readonly ORIENTATION_LANDSCAPE: number };

@@ -1,4 +1,4 @@
-import type { AssetBundle, EngineNode, HostedEngine } from './game-engine';
+import type { AssetBundle, Constructor, EngineNode, HostedEngine } from './game-engine';
 
 type Start<Type> = (done: (error: Error | null, asset: Type) => void) => void;
 
@@ -9,8 +9,20 @@ export const loaded = <Type>(start: Start<Type>): Promise<Type> =>
 export const loadBundle = ({ assetManager }: HostedEngine, name: string): Promise<AssetBundle> =>
   loaded((done) => assetManager.loadBundle(name, done));
 
-/** Loads a prefab and makes a node of it. */
+export const loadAsset = <Type>(bundle: AssetBundle, path: string, type: Constructor<Type>): Promise<Type> =>
+  loaded((done) => bundle.load(path, type, done));
+
+/** An asset of which only a part will be seen. Its pictures are there after `loadSeen`. */
+export const loadUnseen = <Type>(bundle: AssetBundle, path: string, type: Constructor<Type>): Promise<Type> =>
+  bundle.read?.(path, type, 'late') ?? loadAsset(bundle, path, type);
+
+export const loadSeen = async ({ assetManager }: HostedEngine, node: EngineNode): Promise<void> =>
+  assetManager.loadSeenImages?.(node);
+
+/** Loads a prefab and makes a node of it, as soon as all is there that it shows at first. */
 export async function loadNode(engine: HostedEngine, bundle: AssetBundle, path: string): Promise<EngineNode> {
-  const prefab = await loaded((done) => bundle.load(path, engine.Prefab, done));
-  return engine.instantiate(prefab) as unknown as EngineNode;
+  const prefab = await loadUnseen(bundle, path, engine.Prefab);
+  const node = engine.instantiate(prefab) as unknown as EngineNode;
+  await loadSeen(engine, node);
+  return node;
 }

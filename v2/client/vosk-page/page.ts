@@ -7,6 +7,8 @@ export interface VoskPackage {
   readonly sourceIds: readonly number[];
   /** Address of the engine's settings. */
   readonly settingsPath: string;
+  /** Addresses of what a game's room begins with, for a client that fetches it while the player chooses. */
+  readonly roomFiles?: (sourceId: number) => Promise<readonly string[]>;
 }
 
 export interface PackagePage extends Window {

@@ -1,3 +1,4 @@
+import { assetManager } from '../../../hosted/engine';
 import { SPECS } from '../../../v2/client/vosk-tolmo-adapter/games';
 import { VOSK_WEAPONS } from '../../../v2/src/vosk/weapons';
 import { LightManager } from '../bonus/LightManager';
@@ -50,7 +51,8 @@ export async function setUpGame(main: GameMain): Promise<void> {
   model.sourceId = sourceId;
   model.spec = GAMES[sourceId];
   const { art, treasure } = model.spec;
-  await loadArt(art, SPECS[sourceId].bundle);
+  const chest = treasure && nodeNamed(main.node, treasure.node);
+  await Promise.all([loadArt(art, SPECS[sourceId].bundle), chest && assetManager.loadSeenImages(chest)]);
   model.firstLevel = VOSK_WEAPONS[sourceId].firstLevel;
   const layers = addNode(main.node, 'layers').addComponent(Layers);
   const managers = addNode(main.node, 'managers');
@@ -61,7 +63,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   main.background = new model.spec.Background(layers.background);
   FishManager.getInstance().useTitle(new WaveTitle(layers.titles, nodeNamed(main.node, 'fishComingWave')));
   main.playerInfoUI = PlayerInfoUI.getInstance();
-  main.playerInfoUI.fishTreasure = new Treasure(treasure && nodeNamed(main.node, treasure.node));
+  main.playerInfoUI.fishTreasure = new Treasure(chest);
   main.infoBar = new InfoBar(layers.controls);
   main.cannonUI = new CannonUI((step) => changeWeapon(main, step));
   new FireButtons(layers.controls);

@@ -13,6 +13,6 @@ export class SceneManager {
   }
 
   changeScene(_gameType: number, _index: number): void {
-    director.loadScene('scene/Quillvane');
+    director.loadScene('scene/Quillvane', undefined, true);
   }
 }

@@ -1,4 +1,4 @@
-import { Component } from '../../../hosted/engine';
+import { assetManager, Component } from '../../../hosted/engine';
 import type { PelkoMain } from '../../../v2/client/vosk-pelko-adapter/hosted/game';
 import { loadPelkoArt } from '../art';
 import { EffectView } from '../effects/EffectView';
@@ -33,7 +33,11 @@ export class Fish1GameMain extends Component implements PelkoMain {
 
   override onLoad(): void {
     loadPelkoArt()
-      .then(() => this.isValid && this.build())
+      .then(() => {
+        if (!this.isValid) return;
+        this.build();
+        void assetManager.loadLateImages();
+      })
       .catch((error: unknown) => reportError(error))
       // Where nothing could be built, the page around the game sees so and tells the player.
       .then(() => this.isValid && this.initGameSystemReady());

@@ -8,10 +8,16 @@ const FADE = 0.3;
 /** How clear the ice is. */
 const ICE = 190;
 
-/** The page shows the same beside the stage. */
+let beside: readonly string[] = [];
+
+/** The page shows the same beside the stage, as soon as the pictures are there. */
 function surround(...pictures: readonly string[]): void {
+  beside = pictures;
+  const frames = pictures.map((picture) => pictureOf(picture));
+  const missing = frames.find((frame) => frame?.image && !frame.texture);
+  if (missing) return void missing.image!.waiting.add(() => beside === pictures && surround(...pictures));
   const canvas = document.querySelector<HTMLCanvasElement>('#surroundings');
-  if (canvas) for (const picture of pictures) pictureOf(picture)?.texture?.paint(canvas);
+  if (canvas) for (const frame of frames) frame?.texture?.paint(canvas);
 }
 
 /** The sea, or the dragon's lair, which comes in with a wave; and ice over either. */

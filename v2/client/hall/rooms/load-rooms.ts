@@ -2,11 +2,21 @@ import { text } from '../../../../client/src/ui/Theme';
 import type { SceneNode } from '../../../../engine/index';
 import { familyOf } from '../../../src/primitives/sources';
 import type { HallRoom } from '../../../src/records/hall';
-import { bringPages, isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../../SubgameAssets';
+import type { VoskSourceId } from '../../../src/vosk/products';
+import {
+  bringPages,
+  isCancellation,
+  prepareSubgame,
+  subgameLoading,
+  subgameUrl,
+  waitForSubgame,
+} from '../../SubgameAssets';
+import { VOSK_LOBBY_SOURCES } from '../../vosk/lobby/sources';
 import type { Hall } from '../hall';
 import { HALL_PRODUCTS, singleRoomForProduct, type HallProduct } from '../hall-catalogue';
 import { DIALOG_INK } from '../skin';
 import { requireCannons, requireMoney } from './entry-checks';
+import { expectFiles, expectNothing, lobbyFiles } from './expect-files';
 import { openHallSelector } from './hall-selector';
 import { awaited, lobbyPieces } from './lobby-pieces';
 import { previewProduct } from './preview';
@@ -19,6 +29,7 @@ import { NOT_PUBLISHED, noSingleRoom, READING_ROOM, READING_TIERS } from '../tex
 export async function loadRooms(hall: Hall, productId: string): Promise<void> {
   const product = HALL_PRODUCTS.find(({ id }) => id === productId);
   if (!product || hall.busy || hall.root.destroyed) return;
+  expectNothing();
   try {
     if (!(await prepareGame(hall, product.sourceId))) return;
     // The second family's lobby does so itself.
@@ -95,6 +106,8 @@ async function enterFromDialog(hall: Hall, room: HallRoom): Promise<void> {
 
 /** The first family has a lobby page. The query parameter "voskLobby=0" goes past it. */
 async function chooseSingleRoom(hall: Hall, product: HallProduct): Promise<void> {
+  const { pack } = VOSK_LOBBY_SOURCES[product.sourceId as VoskSourceId];
+  expectFiles(lobbyFiles(subgameUrl(product.sourceId, `vosk/${pack}/`)));
   const layer = await readRooms(hall, READING_ROOM);
   if (!layer) return;
   if (new URLSearchParams(location.search).get('voskLobby') !== '0') {

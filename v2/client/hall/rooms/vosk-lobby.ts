@@ -8,6 +8,7 @@ import { onEscape, onEscapeInPage } from '../escape';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { requireCannons, requireMoney } from './entry-checks';
+import { expectFiles, expectNothing } from './expect-files';
 import { awaited, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 import { CHOOSE_TIER, NO_ROOMS, PLAYER_CHANGED, ROOM_CLOSED } from '../texts';
@@ -53,7 +54,9 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
     }
   };
   const back = () => {
-    if (selection.cancel()) leave();
+    if (!selection.cancel()) return;
+    expectNothing();
+    leave();
   };
   const host = new pieces.VoskLobbyHost({
     container: element,
@@ -61,6 +64,8 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
     basePath,
     onSelect: (slot) => void choose(slot),
     onBack: back,
+    // The room's, while the player chooses, and the client's own part for it.
+    onFiles: (files) => expectFiles(Promise.resolve(hall.options.roomFiles?.(sourceId)).then(() => files)),
     onError: (error) => hasStarted && leave(error),
   });
   overlay.onClose(() => {

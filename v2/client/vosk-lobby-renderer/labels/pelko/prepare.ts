@@ -1,6 +1,6 @@
 import { requireValue } from '../../../../src/primitives';
 import type { LobbyBundle, LobbyEngine, LobbyNode } from '../../engine';
-import { loadAsset } from '../../load-asset';
+import { loadAsset } from '../../../vosk-page/loading';
 import { flatNode } from '../../stage';
 import { nodeNamed, walkLobby } from '../../tree';
 import { stakeMark } from '../glyphs';
