@@ -1,13 +1,15 @@
+import { availableParallelism } from 'node:os';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { chromiumOptions } from './tools/chromium.ts';
 
 /** The browser may first have to be unpacked, so only its own tests ask for it. */
 const runsBrowser = !process.argv.includes('--project') || process.argv.includes('browser');
 const launchOptions = runsBrowser ? await chromiumOptions() : {};
 
-/** No folder of real packages: the tests know our own. */
-const SAMPLES = { TIDEWYN_PACKAGES: '' };
+// No folder of real packages: the tests know our own. Whatever they start is told, too.
+process.env.TIDEWYN_PACKAGES = '';
 
 /** They replace modules (`vi.mock`) or play on an engine of which a page has one: whoever shared their process would get it too. */
 const ALONE = [
@@ -24,16 +26,29 @@ const ALONE = [
   'v2/native-client/vosk/features/inventory/backpack.test.ts',
 ];
 
-const NODE = {
-  environment: 'node',
-  env: SAMPLES,
-  // Ends what hangs; a busy machine may take its time.
-  testTimeout: 120_000,
-} as const;
+/** Each flow has a browser of its own, which draws on the processor: more of them at once would take longer, and time out. */
+const BROWSERS = Math.max(1, availableParallelism() >> 1);
+
+/** Small files with long tests. */
+const LONG = /tests\/(?:poor-line-\w+|real-pages|art\/room|matches\/(?:m7011|pym|vosk))\.test\.ts$/;
+
+/** The first run takes large files first, as it knows no times yet: what is long would be left over, and run alone. */
+class LongFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const rank = ({ moduleId }: TestSpecification) => (LONG.test(moduleId) ? 0 : 1);
+    return (await super.sort(files)).toSorted((a, b) => rank(a) - rank(b));
+  }
+}
+
+/** Ends what hangs; a busy machine may take its time. */
+const LIMIT_MS = 120_000;
+
+const NODE = { environment: 'node', testTimeout: LIMIT_MS } as const;
 
 /** Three kinds of test: pure logic in Node, pieces that need a page in one shared browser, whole flows of the client. */
 export default defineConfig({
   test: {
+    sequence: { sequencer: LongFirst },
     projects: [
       {
         test: {
@@ -51,6 +66,7 @@ export default defineConfig({
         optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/unsafe-eval', 'pixi-dragonbones-runtime'] },
         test: {
           name: 'browser',
+          testTimeout: LIMIT_MS,
           include: ['**/*.browser.test.ts'],
           exclude: ['**/node_modules/**', 'dist/**'],
           browser: {
@@ -67,13 +83,13 @@ export default defineConfig({
         test: {
           name: 'flows',
           environment: 'node',
-          env: SAMPLES,
           include: ['tests/*.test.ts'],
+          globalSetup: 'tests/site.ts',
           testTimeout: 60_000,
           hookTimeout: 120_000,
-          fileParallelism: false,
-          // Pages that play at the same time.
-          maxConcurrency: 3,
+          maxWorkers: BROWSERS,
+          // Vitest asks for an order where the numbers of workers differ.
+          sequence: { groupOrder: 1 },
         },
       },
     ],

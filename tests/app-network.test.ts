@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { press, screen, waitForButton } from './app-page';
-import { fillLogin, newPlayer, status, unlucky, useClient } from './client';
+import { fillLogin, newPlayer, SCREEN, status, unlucky, useClient } from './client';
 import { Network } from './network';
 
 const started = useClient({ random: unlucky });
@@ -24,7 +24,7 @@ const reads = (page: Page, text: string) =>
 async function logIn() {
   const player = newPlayer();
   await started.client.enrol(player);
-  const page = await started.client.open({ viewport: { width: 800, height: 450 } }, `${network.url}/app/`);
+  const page = await started.client.open(SCREEN, `${network.url}/app/`);
   await fillLogin(page, player);
   await press(page, '登录捕鱼');
   return { page, player };

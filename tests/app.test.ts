@@ -1,11 +1,9 @@
 import { expect, test } from 'vitest';
 import { press, screen } from './app-page';
-import { fillLogin, newPlayer, status, unlucky, useClient } from './client';
+import { fillLogin, newPlayer, SCREEN, status, unlucky, useClient } from './client';
 
 const started = useClient({ random: unlucky });
 
-/** Small, so that a machine without a graphics card keeps up. */
-const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 60_000 };
 const LIMIT_MS = 180_000;
 

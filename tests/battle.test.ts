@@ -2,12 +2,10 @@ import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 import { press, waitForButton } from './app-page';
-import { button, coins, fillLogin, logIn, newPlayer, PHONE, status, useClient } from './client';
+import { button, coins, fillLogin, logIn, newPlayer, PHONE, SCREEN, status, useClient } from './client';
 
 const started = useClient();
 
-/** Small, so that a machine without a graphics card keeps up. */
-const SCREEN = { viewport: { width: 800, height: 450 } };
 const LYING = { ...PHONE, viewport: { width: 844, height: 390 } };
 const PATIENT = { timeout: 20_000 };
 

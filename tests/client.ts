@@ -1,13 +1,14 @@
-import path from 'node:path';
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll } from 'vitest';
 import { startAuthority, type Authority, type AuthorityOptions } from '../authority/server';
-import { makeSite } from '../tools/build';
 import { chromiumOptions } from '../tools/chromium';
-import { root } from '../tools/stamp';
+import { buildOf } from '../tools/site';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
+import { SMALL_SCREEN } from './first-shot';
+import { TEST_SITE } from './site';
 
-export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height: 720 } };
+/** Small, so that a machine without a graphics card keeps up. */
+export const SCREEN: BrowserContextOptions = { viewport: SMALL_SCREEN };
 export const PHONE: BrowserContextOptions = {
   viewport: { width: 390, height: 780 },
   deviceScaleFactor: 2,
@@ -40,15 +41,18 @@ export class TestClient {
   ) {}
 
   static async start(options: Partial<AuthorityOptions> = {}): Promise<TestClient> {
-    const staticFolder = path.join(root, 'dist/test-web');
-    const buildId = await makeSite(staticFolder);
-    const authority = await startAuthority({ port: 0, staticFolder, buildId, ...options });
+    const authority = await startAuthority({
+      port: 0,
+      staticFolder: TEST_SITE,
+      buildId: buildOf(TEST_SITE),
+      ...options,
+    });
     const browser = await chromium.launch(await chromiumOptions());
     return new TestClient(authority, browser);
   }
 
   /** A page that shows the login form, in a browser profile of its own. */
-  async open(options: BrowserContextOptions = DESKTOP, url = this.authority.url): Promise<Page> {
+  async open(options: BrowserContextOptions = SCREEN, url = this.authority.url): Promise<Page> {
     const context = await this.browser.newContext({ locale: 'zh-CN', ...options });
     const page = await context.newPage();
     await page.goto(url);

@@ -1,6 +1,6 @@
 import type { CDPSession, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { button, hostedGame, logIn, newPlayer, status, unlucky, useClient } from './client';
+import { button, hostedGame, logIn, newPlayer, SCREEN, status, unlucky, useClient } from './client';
 import { Network } from './network';
 
 const started = useClient({ random: unlucky });
@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => network.close());
 
-const SCREEN = { viewport: { width: 800, height: 450 }, hasTouch: true };
+const TOUCH = { ...SCREEN, hasTouch: true };
 const PATIENT = { timeout: 40_000 };
 
 interface Spot {
@@ -40,7 +40,7 @@ const frames = (page: Page) => page.locator('iframe');
 test('a finger that lies on a game while the line breaks can press again after the next login', async () => {
   const player = newPlayer();
   await started.client.enrol(player);
-  const page = await started.client.open(SCREEN, network.url);
+  const page = await started.client.open(TOUCH, network.url);
   const finger = await Finger.over(page);
   const tap = async (spot: Spot) => {
     await finger.press(spot);

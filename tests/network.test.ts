@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { button, coins, logIn, newPlayer, status, unlucky, useClient } from './client';
+import { button, coins, logIn, newPlayer, SCREEN, status, unlucky, useClient } from './client';
 import { Network } from './network';
 
 const started = useClient({ random: unlucky });
@@ -13,7 +13,6 @@ afterAll(() => network.close());
 
 /** For a machine that has much else to do. */
 const LIMIT_MS = 180_000;
-const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 30_000 };
 
 const tell = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text }).waitFor(PATIENT);

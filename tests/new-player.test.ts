@@ -1,6 +1,6 @@
 import type { BrowserContextOptions, Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, coins, newPlayer, PHONE, status, unlucky, useClient } from './client';
+import { button, coins, newPlayer, PHONE, SCREEN, status, unlucky, useClient } from './client';
 
 const started = useClient({ random: unlucky });
 /** For a machine that has much else to do. */
@@ -23,7 +23,7 @@ interface Way {
 }
 
 const WAYS: readonly Way[] = [
-  { device: 'a mouse', screen: { viewport: { width: 800, height: 450 } }, press: (target) => target.click() },
+  { device: 'a mouse', screen: SCREEN, press: (target) => target.click() },
   {
     device: 'a finger, on an upright phone',
     screen: { ...PHONE, deviceScaleFactor: 1 },

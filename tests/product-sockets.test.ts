@@ -15,7 +15,7 @@ test('with a socket for each game, a player is refused, put out and let into ano
   const { client } = started;
   const player = newPlayer();
   await client.enrol(player);
-  const page = await client.open({ viewport: { width: 800, height: 450 } });
+  const page = await client.open();
   const opened: string[] = [];
   page.on('websocket', (socket) => void opened.push(new URL(socket.url()).search));
   const tell = (text: string) => page.getByRole('status').filter({ hasText: text }).waitFor(PATIENT);

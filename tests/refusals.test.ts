@@ -8,7 +8,7 @@ test('an empty wallet, a closed tier, a server in maintenance and a new build ar
   const { client } = started;
   const player = newPlayer();
   await client.enrol(player);
-  const page = await client.open({ viewport: { width: 800, height: 450 } });
+  const page = await client.open();
   await logIn(page, player);
   const choose = async (tier: RegExp) => {
     await button(page, '幽影海沟').click();

@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, logIn, newPlayer, useClient } from './client';
 
@@ -16,7 +17,10 @@ test('a new build is fetched once, not again and again', async () => {
   expect(loads).toBe(1);
 });
 
-test('what the network kept from loading can be asked for again', async () => {
+/** Told at once. What only breaks off is asked for again for a while first, and then ends in the same way. */
+const refuse = (route: Route) => route.fulfill({ status: 404 });
+
+test('what could not be loaded can be asked for again', async () => {
   const { client } = started;
   const page = await client.open();
   // Each family's projection comes with its first room.
@@ -24,7 +28,7 @@ test('what the network kept from loading can be asked for again', async () => {
   page.on('request', (request) => {
     projections.push(...(/\/(corvo|m7011|marl|pym|vosk)-[^/]+\.js/.exec(request.url())?.slice(1) ?? []));
   });
-  await page.route('**/assets/stage-*.js', (route) => route.abort());
+  await page.route('**/assets/stage-*.js', refuse);
   await page.reload();
   const again = button(page, '重新加载');
   await again.waitFor();
@@ -34,11 +38,11 @@ test('what the network kept from loading can be asked for again', async () => {
   const lost = page.waitForEvent('requestfailed', (request) => icon.test(request.url()));
   await again.click();
   await lost;
+  const found = page.waitForResponse(icon);
   await page.unroute(icon);
 
   const player = newPlayer();
   await client.enrol(player);
-  const found = page.waitForResponse(icon);
   await logIn(page, player);
   await found;
   await button(page, '巨兽海湾').click();
@@ -46,7 +50,7 @@ test('what the network kept from loading can be asked for again', async () => {
   // The likely game's may have been fetched ahead.
   expect(projections).not.toContain('pym');
   const parts = '**/assets/{battle-driver,pym}-*';
-  await page.route(parts, (route) => route.abort());
+  await page.route(parts, refuse);
   await tier.click();
   await page.getByText('游戏文件加载失败').waitFor();
   await page.unroute(parts);

@@ -3,20 +3,17 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { makeSite } from '../tools/build';
 import { publishReleases, type Release } from '../tools/releases';
 import { buildOf, layOver, nameBuild } from '../tools/site';
-import { root } from '../tools/stamp';
 import { press, waitForButton } from './app-page';
-import { button, fillLogin, logIn, newPlayer, status, TestClient } from './client';
+import { button, fillLogin, logIn, newPlayer, SCREEN, status, TestClient } from './client';
+import { TEST_SITE } from './site';
 import { WebServer } from './web-server';
 
-const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 40_000 };
 const GAME = '幽影海沟';
 const TIER = /炮倍 0\.1-10$/;
 
-const site = path.join(root, 'dist/test-web');
 const folder = mkdtempSync(path.join(tmpdir(), 'update-'));
 const [served, next] = [path.join(folder, 'served'), path.join(folder, 'next')];
 let client: TestClient;
@@ -42,8 +39,7 @@ function makeNextRelease(): void {
 }
 
 beforeAll(async () => {
-  await makeSite(site);
-  layOver(site, served);
+  layOver(TEST_SITE, served);
   makeNextRelease();
   client = await TestClient.start({ staticFolder: served });
   server = await WebServer.open(client.authority.url, buildOf(served));
@@ -119,7 +115,7 @@ test('an update waits for whoever types his password, and the next one still tel
   const looks = () => page.waitForResponse(/api\/version$/);
   await page.getByLabel('账号', { exact: true }).fill(player.account);
   await password.pressSequentially(player.password.slice(0, 4));
-  layOver(site, served);
+  layOver(TEST_SITE, served);
   server.buildId = buildOf(served);
   await looks().then(looks);
   await password.pressSequentially(player.password.slice(4));
@@ -140,7 +136,7 @@ test('whoever types his registration goes on after an update', async () => {
   await page.getByLabel('账号', { exact: true }).fill('new_angler');
   await page.getByLabel('昵称', { exact: true }).fill('钓鱼人');
   // The version before was the better one.
-  layOver(site, served);
+  layOver(TEST_SITE, served);
   const loaded = page.waitForEvent('load');
   server.buildId = buildOf(served);
   await loaded;

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type { VoskSourceId } from '../v2/src/vosk/products';
-import { button, coins, hostedGame, logIn, newPlayer, type TestClient } from './client';
+import { button, coins, hostedGame, logIn, newPlayer, SCREEN, type TestClient } from './client';
 
 type Place = readonly [x: number, y: number];
 
@@ -16,7 +16,6 @@ interface GamePlaces {
   readonly exit: Place;
 }
 
-const SCREEN = { viewport: { width: 800, height: 450 } };
 const MENU = { menu: [14, 225], exit: [40, 258] } as const;
 const allOf = (manager: string): string => `cc.classNamed('${manager}').getInstance().all`;
 const PATIENT = { timeout: 60_000 };

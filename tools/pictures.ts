@@ -5,6 +5,7 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Page } from 'playwright-core';
 import { webp } from '../content/kit';
 import { button, logIn, newPlayer, TestClient } from '../tests/client';
+import makeTestSite from '../tests/site';
 
 const FOLDER = path.join(import.meta.dirname, 'pictures');
 const [WIDTH, HEIGHT, QUALITY] = [800, 450, 55];
@@ -21,11 +22,12 @@ async function take(page: Page, name: string): Promise<void> {
 }
 
 mkdirSync(FOLDER, { recursive: true });
+await makeTestSite();
 const client = await TestClient.start();
 try {
   const player = newPlayer();
   await client.enrol(player);
-  const page = await client.open();
+  const page = await client.open({ viewport: { width: 1280, height: 720 } });
   await logIn(page, player);
   await button(page, '切换账号').waitFor();
   await page.waitForTimeout(2000);

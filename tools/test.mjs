@@ -1,6 +1,8 @@
 import { install, run } from './setup.mjs';
 
 await install();
+// The tests know our own packages: those are drawn, whatever real ones lie here.
+process.env.TIDEWYN_PACKAGES = '';
 const checks = [
   ['types', () => run('tsc')],
   ['lint', () => run('oxlint')],

@@ -29,9 +29,14 @@ export class LoadingWords {
   /** How much has come, from 0 to 1. */
   told(share: number): void {
     this.share = Math.min(1, Math.max(0, share));
-    if (this.share > 0) for (const animation of this.bar.getAnimations()) animation.cancel();
+    if (this.share > 0) this.rest();
     this.bar.style.width = `${this.share * 100}%`;
     this.write();
+  }
+
+  /** To be called when the words are taken away: browsers keep what moves without end, and all that hangs on it. */
+  rest(): void {
+    for (const animation of this.bar.getAnimations()) animation.cancel();
   }
 
   private write(): void {

@@ -58,6 +58,7 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
       clearTimeout(slow);
       clearTimeout(timer);
       art?.dispose();
+      status.rest();
       layer.close();
       layer.remove();
     },

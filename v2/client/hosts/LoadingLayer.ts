@@ -7,6 +7,7 @@ export type CreateLoadingArt = typeof sourceLoadingArt;
 export class LoadingLayer {
   readonly element = document.createElement('div');
   private readonly life = new AbortController();
+  private readonly words: LoadingWords;
   private readonly art: ReturnType<CreateLoadingArt>;
 
   constructor(container: HTMLElement, sourceId: number, label: string, createArt: CreateLoadingArt = sourceLoadingArt) {
@@ -14,9 +15,9 @@ export class LoadingLayer {
     // By this name the web client's page turns it with the canvas.
     this.element.className = 'entry-loading';
     this.element.style.cssText = 'position:absolute;inset:0;background:#062a44;pointer-events:none';
-    const words = new LoadingWords(`${label}…`);
-    words.element.style.cssText += OVER_ART;
-    this.element.append(words.element);
+    this.words = new LoadingWords(`${label}…`);
+    this.words.element.style.cssText += OVER_ART;
+    this.element.append(this.words.element);
     container.append(this.element);
     this.art = createArt(sourceId, this.element, this.life.signal);
   }
@@ -25,6 +26,7 @@ export class LoadingLayer {
     if (this.life.signal.aborted) return;
     this.life.abort();
     this.art.dispose();
+    this.words.rest();
     this.element.remove();
   }
 }

@@ -1,0 +1,3 @@
+import { testPoorLine } from './poor-line';
+
+testPoorLine('app');
