@@ -11,7 +11,7 @@ test('a new build is fetched once, not again and again', async () => {
   let loads = 0;
   page.on('load', () => (loads += 1));
   await page.route('**/build.json', (route) => route.fulfill(NEXT_SITE));
-  await page.getByText('有新版本').waitFor();
+  await expect.poll(() => loads, { timeout: 30_000 }).toBe(1);
   // Two more polls.
   await page.waitForTimeout(4500);
   expect(loads).toBe(1);
