@@ -10,10 +10,10 @@ const GOODBYE_MS = 500;
 const MOST_UNREAD_BYTES = 8 * 1024 * 1024;
 
 /**
- * A room's state repeats most of the one before it. A deflater that remembers sends a tenth to a fifth of the bytes, for
- * 200 kB of memory a player.
+ * A room's state repeats most of the one before it. A deflater that remembers sends a seventh of the bytes, for 200 kB
+ * of memory a player. More effort would save little more, and cost as much time as all else that a room does.
  */
-const DEFLATE = { zlibDeflateOptions: { memLevel: 6 } };
+const DEFLATE = { zlibDeflateOptions: { level: 1, memLevel: 6 } };
 
 /** How long the server bears with a connection that says nothing. */
 export interface Patience {

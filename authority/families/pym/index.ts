@@ -75,17 +75,14 @@ function pymRules(pack: SourcePackId): GameRules {
     canHit: ({ species }, weapon) => originalPymCanHit(pack, species.symbolId, weapon.type),
     targetGone: 'PYM_LOCK_TARGET_UNAVAILABLE',
     arm: (order) => cannon(pack, order),
-    fishRow: (fish) => ({
-      ...fishFields(fish),
-      multiple: fish.multiple,
-      position: fish.place,
-      ...(fish.offsetX !== undefined && { offsetX: fish.offsetX, offsetY: fish.offsetY }),
-      ...(fish.ring && { dragonFormation: formationOf(fish) }),
-      ...(fish.freezeSpans.length > 0 && {
-        freezeSpans: fish.freezeSpans,
-        freezeSpeedFactor: frozenSpeed(pack, fish),
-      }),
-    }),
+    fishRow(fish) {
+      const { multiple, place, offsetX, offsetY, ring, freezeSpans } = fish;
+      const row = Object.assign(fishFields(fish), { multiple, position: place });
+      if (offsetX !== undefined) Object.assign(row, { offsetX, offsetY });
+      if (ring) Object.assign(row, { dragonFormation: formationOf(fish) });
+      if (freezeSpans.length > 0) Object.assign(row, { freezeSpans, freezeSpeedFactor: frozenSpeed(pack, fish) });
+      return row;
+    },
     projectileRow: ({ id, seat, order, weapon }) => ({
       projectileId: id,
       sessionId: seat.sessionId,
