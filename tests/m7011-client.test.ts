@@ -36,8 +36,11 @@ test('game 7011’s own client goes into a battle, back into it after maintenanc
   await shows(page, 'BattleView');
   const before = await table(page);
   await page.evaluate('gameServer.maintain()');
-  await expect.poll(() => table(page), PATIENT).not.toBe(before);
-  expect([await view(page), await page.locator('dialog').count()]).toEqual(['BattleView', 0]);
+  // The table is empty until the player is back, with others than before.
+  const isBack = async () => ![before, ',,'].includes(await table(page));
+  await expect.poll(isBack, PATIENT).toBe(true);
+  await shows(page, 'BattleView');
+  expect(await page.locator('dialog').count()).toBe(0);
   await page.evaluate('game7011.notify("ErrorMessageEvent.showError", [7, 10])');
   await shows(page, 'LobbyView');
 }, 240_000);
