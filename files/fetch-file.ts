@@ -1,3 +1,4 @@
+import { FileError } from './file-fate';
 import { isFurtherParcel, PARCEL, unpackParcel, type Parcel } from './parcel';
 
 export type Bytes = Uint8Array<ArrayBuffer>;
@@ -13,32 +14,6 @@ export interface FileRequest {
   readonly isWhole?: (bytes: Bytes) => boolean | Promise<boolean>;
   /** Hears of each piece as it comes, and takes back what a file that broke off had brought. */
   readonly onBytes?: (count: number) => void;
-}
-
-/** What became of a file that nobody asks for again. */
-export type FileFate =
-  /** The line didn't bring it, however often it was asked for. */
-  | 'FILE_LOST'
-  /** It comes, but not as it was published. */
-  | 'FILE_BROKEN'
-  /** The server has answered that there is none. */
-  | 'FILE_REFUSED';
-
-export class FileError extends Error {
-  override readonly name = 'FileError';
-
-  constructor(
-    readonly code: FileFate,
-    readonly address: string,
-    cause?: unknown,
-  ) {
-    super(`${code} ${address}`, { cause });
-  }
-}
-
-/** For whoever has a name of his own for what is lost. The player reads the one sentence for all files. */
-export function failLost(message: string, address: string): never {
-  throw new Error(message, { cause: new FileError('FILE_LOST', address) });
 }
 
 /** Before a file is asked for again. A line that is gone for longer has ended the player's connection, too. */

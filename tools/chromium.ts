@@ -16,14 +16,36 @@ const CHROMIUM_FLAGS = [
   '--autoplay-policy=no-user-gesture-required',
 ];
 
+/** What players' browsers have on and a plain build has not. A frame's document, for one, lies in a part of the cache of its own. */
+const PLAYERS_FEATURES = [
+  'SplitCacheByNetworkIsolationKey',
+  'PartitionConnectionsByNetworkIsolationKey',
+  'ThirdPartyStoragePartitioning',
+  'PlzDedicatedWorker',
+  'PaintHolding',
+];
+
+/** Of lists of features the last one counts: these take the place of Playwright's, which switches off some of the above. */
+const FEATURE_FLAGS = [
+  `--enable-features=${[...PLAYERS_FEATURES, 'CDPScreenshotNewSurface'].join()}`,
+  '--disable-features=HttpsUpgrades,MediaRouter,OptimizationHints,SuppressFullscreenFromUnfocusedView,Translate',
+];
+
+/** By which Playwright lets a hidden tab go on as if it were seen. */
+const WAKEFUL_FLAGS = [
+  '--disable-background-timer-throttling',
+  '--disable-backgrounding-occluded-windows',
+  '--disable-renderer-backgrounding',
+];
+
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 
 /**
- * How to start the browser that TIDEWYN_CHROMIUM names, else the first on the PATH, else the one inside the npm package. That
+ * How to start the browser as players have it: the one that TIDEWYN_CHROMIUM names, else the first on the PATH, else the one inside the npm package. That
  * one is made for Linux on x86-64; elsewhere Chrome is taken from its usual place.
  */
 export async function chromiumOptions(): Promise<LaunchOptions> {
-  const options = { args: CHROMIUM_FLAGS };
+  const options = { args: [...CHROMIUM_FLAGS, ...FEATURE_FLAGS], ignoreDefaultArgs: WAKEFUL_FLAGS };
   const named = process.env.TIDEWYN_CHROMIUM;
   if (named) return { ...options, executablePath: named };
   for (const folder of (process.env.PATH ?? '').split(path.delimiter)) {

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
-import { FileError } from '../../../files/fetch-file';
+import { FileError } from '../../../files/file-fate';
 import { SubgameRegistry } from './SubgameRegistry';
 
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex');

@@ -1,11 +1,19 @@
 import type { Product } from '../../config/products';
+import type { SourceOf } from '../primitives/sources';
 
-/** What the player's hand does otherwise from game to game. */
+type Game = Product['sourceId'];
+type BattleGame = SourceOf<'pym'>;
+
+/** What the player's hand does otherwise from game to game. `README.md` shows it at a glance. */
 export interface HandRules {
   /** The cannon fires at a locked fish by itself; else the player holds the trigger. */
   readonly lockFires: boolean;
-  /** When the locked fish has gone, the lock looks for the next one. */
+  /** When the locked fish has gone, the lock looks for the next one; else the player chooses it. */
   readonly lockGoesOn: boolean;
+  /** When the locked fish has gone and no other takes its place, the press ends with it. */
+  readonly lossEndsPress: boolean;
+  /** The lock lets go of a fish that the authority refuses; else it comes back to it, unless it finds another one. */
+  readonly refusalFrees: boolean;
   /** With the lock on, a press beside all fish fires nothing. */
   readonly lockNeedsFish: boolean;
   /** A touch into the water lets go of the locked fish. */
@@ -18,40 +26,25 @@ export interface HandRules {
   readonly lockStays: boolean;
 }
 
-const PYM: HandRules = {
-  seeksEveryMs: 0,
-  lockFires: true,
-  lockGoesOn: true,
-  lockNeedsFish: true,
-  missFrees: true,
-  automaticSeeks: false,
-  lockStays: false,
-};
-
-const MARL: HandRules = {
-  seeksEveryMs: 500,
-  lockFires: true,
+/** What most games have not. */
+const PLAIN: HandRules = {
+  lockFires: false,
   lockGoesOn: false,
+  lossEndsPress: false,
+  refusalFrees: false,
   lockNeedsFish: false,
   missFrees: false,
-  automaticSeeks: true,
+  automaticSeeks: false,
+  seeksEveryMs: 0,
   lockStays: false,
 };
 
-// prettier-ignore
-export const HAND_RULES: Readonly<Record<Product['sourceId'], HandRules>> = {
-  7001: PYM,
-  7003: PYM,
-  7004: PYM,
-  5001: MARL,
-  5004: MARL,
-  // It has no panel on which to choose fish.
-  5005: { ...MARL, automaticSeeks: false },
-  5009: MARL,
-  14003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: false, seeksEveryMs: 0, lockStays: true },
-  38001: { lockFires: true, lockGoesOn: false, lockNeedsFish: true, missFrees: false, automaticSeeks: true, seeksEveryMs: 0, lockStays: true },
-  38002: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, seeksEveryMs: 0, lockStays: true },
-  38003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, seeksEveryMs: 0, lockStays: true },
-  21008: { lockFires: true, lockGoesOn: true, lockNeedsFish: false, missFrees: false, automaticSeeks: false, seeksEveryMs: 0, lockStays: false },
-  7011: { lockFires: true, lockGoesOn: true, lockNeedsFish: true, missFrees: false, automaticSeeks: true, seeksEveryMs: 0, lockStays: false },
+/** 7001, 7003 and 7004, in browser and app. */
+export const BATTLE_HAND: HandRules = {
+  ...PLAIN,
+  lockFires: true,
+  lockGoesOn: true,
+  refusalFrees: true,
+  lockNeedsFish: true,
+  missFrees: true,
 };

@@ -1,4 +1,4 @@
-import { failLost } from '../../../../files/fetch-file';
+import { failLost } from '../../../../files/file-fate';
 import { assets, type AssetRequest, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { crop } from './crops';

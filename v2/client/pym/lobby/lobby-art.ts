@@ -1,4 +1,4 @@
-import { failLost } from '../../../../files/fetch-file';
+import { failLost } from '../../../../files/file-fate';
 import { assets, SceneNode, type Texture } from '../../../../engine/index';
 import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymFrame } from '../art';
 import { crop } from '../art/crops';

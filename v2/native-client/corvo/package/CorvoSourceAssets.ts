@@ -1,4 +1,4 @@
-import { failLost } from '../../../../files/fetch-file';
+import { failLost } from '../../../../files/file-fate';
 import { freeSurfaceTexture, surfaceTexture, type Texture } from '../../../../engine/index';
 import { CORVO_ASSETS, CORVO_BUNDLES, type CorvoAssetName } from '../../../src/mirror-corvo/art';
 import { CORVO_SOURCE_ID } from '../../../src/mirror-corvo/geometry';

@@ -1,5 +1,5 @@
 import type { Texture } from '../../../../engine/index';
-import { failLost } from '../../../../files/fetch-file';
+import { failLost } from '../../../../files/file-fate';
 import { expandId, isId, ownerId, readBundleConfig, readImport } from '../../../src/packages';
 import {
   IMAGE_FILE,

@@ -1,4 +1,4 @@
-import { failLost } from '../../../../files/fetch-file';
+import { failLost } from '../../../../files/file-fate';
 import type { Label, SceneNode, Texture } from '../../../../engine/index';
 import { isMarlSource, type MarlSourceId } from '../../../src/mirror-marl/sources';
 import type { MirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/contract';
