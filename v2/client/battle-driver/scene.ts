@@ -1,4 +1,4 @@
-import { assets, frames, SceneNode } from '../../../engine/index';
+import { assets, frames, refuseLoss, SceneNode } from '../../../engine/index';
 import { Battle } from '../battle/Battle';
 import { BATTLE_ASSETS } from '../battle/BattleAssets';
 import { CANNON_ASSETS } from '../battle/CannonArt';
@@ -38,7 +38,7 @@ function once(name: keyof typeof ready, work: () => Promise<void>): Promise<void
 }
 
 async function buildScene(): Promise<void> {
-  await assets.load(SCENE_PICTURES);
+  refuseLoss(await assets.load(SCENE_PICTURES));
   const design = state.design!;
   const view = new Battle(design, {
     onLeave: () => void calls.leaveRoom(),

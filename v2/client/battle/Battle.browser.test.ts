@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { stageIn } from '../../../client/src/ui/testStage';
 import { SceneNode, type Stage } from '../../../engine/index';
+import { bubble } from '../../../engine/node/events';
 import { cannonPosition } from '../../src/combat/domain';
 import { segmentHeading } from '../../src/presentation/shot-heading';
 import { battleViewport } from '../battle-base/BattleLayout';
@@ -127,17 +128,20 @@ test.each([
   expect([battle.controls.minus.enabled, battle.controls.plus.enabled]).toEqual([minus, plus]);
 });
 
-test('a bet press asks, then shows, and leaves the fire alone; the first generation dips its cannon and waits for it', () => {
+test('a bet press ends the fire, asks, then shows; the first generation dips its cannon and waits for it', () => {
   enter(7001, 0, 500);
-  battle.controls.plus.node.click();
-  expect(told).toEqual(['bet 100']);
+  const { plus } = battle.controls;
+  bubble(plus.node, 'down');
+  expect(told.splice(0)).toEqual(['stop']);
+  plus.node.click();
+  expect(told).toEqual(['stop', 'bet 100']);
   expect([battle.ownStation!.power.text, dragonSound.mock.lastCall]).toEqual(['1', [1201]]);
   expect(battle.ownStation!.native).toMatchObject({ state: { power: 1 } });
 
   battle.clear();
   enter(0, 0, 100);
-  for (let presses = 0; presses < 2; presses++) battle.controls.plus.node.click();
-  expect(told).toEqual(['bet 200']);
+  for (let presses = 0; presses < 2; presses++) plus.node.click();
+  expect(told.filter((word) => word !== 'stop')).toEqual(['bet 200']);
   expect([battle.readyToFire, battle.ownStation!.power.text]).toEqual([false, 'x200']);
   battle.tick(Date.now() + 400);
   expect([battle.readyToFire, battle.controls.plus.enabled]).toEqual([true, true]);

@@ -18,8 +18,9 @@ import { TEXTS } from './texts';
 export const ATTACK_MODES = ['lock', 'auto'] as const;
 export type AttackMode = (typeof ATTACK_MODES)[number];
 
-/** What a click asks for. */
+/** What a press asks for. `stop` comes with the press itself, the others with the click. */
 export interface ControlActions {
+  stop(): void;
   leave(): void;
   step(direction: 1 | -1): void;
   weapons(): void;
@@ -69,6 +70,8 @@ export class BattleControls {
     this.weaponMenu.node.at(17, 415);
     anchorViewport(this.weaponMenu.node, 'left');
     originalRoomMenu(this.weaponMenu, 'wpEnter');
+    for (const { node } of [this.minus, this.plus, this.cannonHit, this.powerHit, this.gunButton, this.weaponMenu])
+      node.on('down', () => actions.stop());
 
     const mode = (caption: string, which: AttackMode) => {
       const button = overField(root, caption, 72, 72, () => actions.mode(which));
@@ -165,7 +168,7 @@ export class BattleControls {
   }
 }
 
-/** A button whose press doesn't reach the field below. Fire goes on, unless the action ends it. */
+/** A button whose press doesn't reach the field below. */
 function overField(
   parent: SceneNode,
   caption: string,

@@ -11,11 +11,11 @@ import { neighbourBet } from './table';
 const BET_UP = 1201;
 const BET_DOWN = 1202;
 
-/** What the player's presses do. Firing ends before most of it; another bet counts from the next shot on. */
+/** What the player's presses do. Each ends the fire first: for another bet, too, he has to ask for shots anew. */
 export class Presses implements ControlActions {
   constructor(private readonly battle: Battle) {}
 
-  private stop(): void {
+  stop(): void {
     this.battle.intents.stop();
   }
 
@@ -53,6 +53,7 @@ export class Presses implements ControlActions {
   }
 
   step(direction: 1 | -1): void {
+    this.stop();
     const { table } = this.battle;
     const bet = neighbourBet(table, direction);
     if (bet === undefined || !this.choose(bet)) return;
@@ -61,6 +62,7 @@ export class Presses implements ControlActions {
   }
 
   selectPower(bet: number): void {
+    this.stop();
     const { powers, selected } = this.battle.table;
     if (powers.includes(bet) && bet !== selected) this.choose(bet);
   }

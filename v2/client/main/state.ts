@@ -1,5 +1,5 @@
 import { newHand, type Hand } from '../../src/hand/hand';
-import { HAND_RULES } from '../../src/hand/rules';
+import { BATTLE_HAND } from '../../src/hand/rules';
 import type { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
 import type { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import type { SceneNode, Texture } from '../../../engine/index';
@@ -142,7 +142,7 @@ export const initialState = (): ClientState => ({
   nativeBattleHost: undefined,
   clockOffset: 0,
   seq: 0,
-  hand: newHand(HAND_RULES[7001], { x: 640, y: 300 }),
+  hand: newHand(BATTLE_HAND, { x: 640, y: 300 }),
   weapon: 6,
   power: 1,
   stroke: { x: 500, y: 300 },

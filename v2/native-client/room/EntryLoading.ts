@@ -6,6 +6,8 @@ import { SceneNode } from '../../../engine/index';
 import { cancellation, waitForSubgame } from '../../client/SubgameAssets/waiting';
 import { LAYER } from '../layers';
 import { cancelButton } from '../loading/cancel-button';
+import { showEntryArt } from '../loading/entry-art';
+import { loadingLine, OVER_PICTURE } from '../loading/loading-line';
 import { NativeDownload } from '../loading/NativeDownload';
 import { showNativeLoadingArt } from '../loading/NativeLoadingArt';
 import { waitingMark } from '../loading/waiting-mark';
@@ -82,15 +84,17 @@ function layer(root: SceneNode, sourceId: number, roomName: string): Screen {
   const cover = root.add(new SceneNode('entry-loading')).size(DESIGN.width, DESIGN.height);
   cover.z = LAYER.cover;
   coverScreen(cover);
+  paintViewportShade(cover, '#071d30');
+  // The picture that the game was opened with. Where the family has one of its own, that covers it as soon as it has come.
+  showEntryArt(cover.add(new SceneNode('entry-art')), sourceId).catch(() => {});
   const art = showNativeLoadingArt(cover, sourceId);
-  if (!art) paintViewportShade(cover, '#071d30');
   const line = (words: string, y: number, size: number) =>
-    text(cover, words, 240, y, size, undefined, 800).restyle({ align: 'center' });
-  line(roomName, art ? 44 : 278, 32);
-  const status = line('', art ? 96 : 342, 22);
-  waitingMark(cover, DESIGN.width / 2, art ? 156 : 402);
+    text(cover, words, 240, y, size, undefined, 800).restyle(OVER_PICTURE);
+  line(roomName, 44, 32);
+  const say = loadingLine(line('', 96, 22));
+  waitingMark(cover, DESIGN.width / 2, 156);
   return {
-    tell: (words) => void (status.text = words),
+    tell: say,
     show: (fraction) => art?.setProgress(fraction),
     dispose() {
       art?.dispose();

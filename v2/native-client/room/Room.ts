@@ -2,9 +2,10 @@ import { perfBegin, perfEnd, perfFrame } from '../../../client/src/shared/Perf';
 import { frames, SceneNode } from '../../../engine/index';
 import { RoomLifecycle } from '../../client/keel/RoomLifecycle';
 import { sameRoom, sameState, scopeOf } from '../../client/keel/scope';
+import { missingFileText } from '../../client/main/player-texts';
 import * as hands from '../../src/hand/hand';
-import { HAND_RULES } from '../../src/hand/rules';
-import { fail, isRecord, requireValue } from '../../src/primitives';
+import { APP_HANDS, type AppHandRules } from '../../src/hand/rules';
+import { isRecord, requireValue } from '../../src/primitives';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { Finger, type FingerUse } from './Finger';
 import { isOut, type NativeRoom, type NativeRoomOptions } from './native-room';
@@ -58,6 +59,7 @@ export class Room implements NativeRoom {
   readonly layer = new SceneNode('room');
   /** The player's: his finger on the pond, what he follows, and how soon he may fire again. */
   readonly hand: hands.Hand;
+  private readonly rules: AppHandRules;
   private readonly family: FamilyRoom;
   private readonly lifecycle = new RoomLifecycle();
   private readonly faults = new Faults();
@@ -78,7 +80,8 @@ export class Room implements NativeRoom {
     join: (room: Room) => FamilyRoom,
   ) {
     this.link = new RoomLink(options.gateway, () => this.clearError());
-    this.hand = hands.newHand(HAND_RULES[options.room.keel!.sourceId as keyof typeof HAND_RULES], { x: 0, y: 0 });
+    this.rules = APP_HANDS[options.room.keel!.sourceId as keyof typeof APP_HANDS];
+    this.hand = hands.newHand(this.rules, { x: 0, y: 0 });
     this.layer.visible = false;
     options.root.add(this.layer);
     try {
@@ -203,8 +206,7 @@ export class Room implements NativeRoom {
     const isIn = (phase: RoomPhase) => link.phase === phase;
     if (!isIn('leaving')) return;
     try {
-      if (!link.isBound) fail('REQUEST_TIMEOUT');
-      await (family.leave ? family.leave() : link.request('room.leave', {}));
+      if (link.isBound) await (family.leave ? family.leave() : link.request('room.leave', {}));
     } catch (error) {
       if (!isOut(error)) {
         this.isAsked = false;
@@ -230,6 +232,13 @@ export class Room implements NativeRoom {
     hands.letGo(this.hand);
   }
 
+  /** The player takes another bet: what he fired on and on he has to ask for anew, as far as his game wants that. */
+  readonly endForBet = (): void => {
+    const { betEnds } = this.rules;
+    if (betEnds === 'fire') this.stop();
+    else if (betEnds === 'press') this.letGo();
+  };
+
   /** Lets go of everything that fires. */
   readonly stop = (): void => {
     hands.stopFiring(this.hand);
@@ -253,7 +262,7 @@ export class Room implements NativeRoom {
   tell(error: unknown): void {
     const code = error instanceof Error ? error.message : String(error);
     if (this.link.phase === 'disposed' || code === this.shownCode) return;
-    this.say(this.wordsFor(code), code);
+    this.say(missingFileText(error) ?? this.wordsFor(code), code);
   }
 
   /** Tells the player something that no fault has caused, for a while. */
@@ -277,7 +286,7 @@ export class Room implements NativeRoom {
   }
 
   /** The authority has done what it was asked for: what went wrong before is over. Maintenance isn't. */
-  private clearError(): void {
+  clearError(): void {
     const { link, shownCode } = this;
     const isResting = link.paused && shownCode === DRAINING;
     if (shownCode && !isResting && link.phase !== 'disposed') this.say('');

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../engine/index';
+import { isOutOfRoom } from '../../client/keel/connection/out-of-room';
 import { fetchOnce } from '../../client/keel/fetch-once';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { codeOf } from '../../src/primitives';
@@ -27,10 +28,8 @@ export interface NativeRoom {
   dispose(): void;
 }
 
-const OUT: readonly (string | undefined)[] = ['STALE_ROUTE', 'NOT_IN_ROOM', 'AUTH_REQUIRED'];
-
 /** Whether a refused leave means that there is nothing to leave any more: the seat has gone, or the login. */
-export const isOut = (refusal: unknown): boolean => OUT.includes(codeOf(refusal));
+export const isOut = (refusal: unknown): boolean => isOutOfRoom(refusal) || codeOf(refusal) === 'AUTH_REQUIRED';
 
 export type CreateNativeRoom = (options: NativeRoomOptions) => NativeRoom;
 

@@ -12,7 +12,7 @@ import { bringFirstPictures } from '../kit/package/packages';
 import { LAYER } from '../layers';
 import { friendly, friendlyError } from '../texts';
 import type { EntryLoading } from './EntryLoading';
-import { isOut, type FetchNativeRoom, type NativeRoom } from './native-room';
+import type { FetchNativeRoom, NativeRoom } from './native-room';
 import { STATUS_Y, StatusLine } from './StatusLine';
 
 const ENDS: Readonly<Record<string, string>> = {
@@ -115,21 +115,22 @@ class NativeStay {
   private async end(words: string): Promise<void> {
     if (this.ending) return;
     this.ending = true;
+    let reason = words;
     try {
       await this.app.session.close();
     } catch (error) {
-      if (!isOut(error)) {
+      if (this.gateway?.connection.ready) {
         this.ending = false;
         return this.tell(friendlyError(error));
       }
-      // The server settles whatever is left when the line ends.
-      this.gateway?.connection.close('CONNECTION_CLOSED');
+      // The line has ended meanwhile, and with it the room.
+      reason = LINE_LOST;
     }
     this.room?.dispose();
     this.app.closeRules();
     this.line.remove();
     this.retry?.node.destroy();
     // Game 7011 has kept the hall's place; after the others' rooms it begins anew.
-    await this.hall.welcomeBack(words, this.template.keel?.sourceId !== 7011);
+    await this.hall.welcomeBack(reason, this.template.keel?.sourceId !== 7011);
   }
 }

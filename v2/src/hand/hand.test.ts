@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import * as hands from './hand';
 import type { Hand, Quarry } from './hand';
-import { HAND_RULES } from './rules';
+import { APP_HANDS, BATTLE_HAND, type HandRules } from './rules';
 
 const FRAME = 20;
 const INTERVAL = 200;
@@ -31,8 +31,8 @@ const touch = (fish: Quarry | undefined) => (hand: Hand) => hands.choose(hand, f
 const refuse = (fish: Quarry | undefined) => (hand: Hand, now: number) => hands.refuse(hand, fish!, now);
 const automatic = (hand: Hand) => void (hand.isAutomatic = true);
 /** Plays the moments, and gives the shots: when, and where to. */
-function play(game: keyof typeof HAND_RULES, moments: readonly Moment[], end = END): string {
-  const hand = hands.newHand(HAND_RULES[game], { x: 0, y: 0 });
+function play(rules: HandRules, moments: readonly Moment[], end = END): string {
+  const hand = hands.newHand(rules, { x: 0, y: 0 });
   const shots: string[] = [];
   const left = [...moments];
   for (let now = 0; now < end; now += FRAME) {
@@ -51,33 +51,35 @@ function play(game: keyof typeof HAND_RULES, moments: readonly Moment[], end = E
 }
 
 // prettier-ignore
-test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment[]; end?: number; shots: string }>([
-  { why: 'a finger that rests fires on and on', game: 14003, moments: [[0, down(1)], [450, up(1)]], shots: '0:50 200:50 400:50' },
-  { why: 'a press between two frames has its shot', game: 21008, moments: [[5, down(1)], [6, up(1)]], shots: '20:50' },
-  { why: 'a short press waits until the cannon is ready', game: 14003, moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [80, up(1)]], shots: '0:50 200:60' },
-  { why: 'a short press waits for a slow cannon too, and for one that counts from the answer', game: 38002, moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [70, up(1)], [100, (hand, now) => hands.waitAnew(hand, now, 700)]], shots: '0:50 800:60' },
-  { why: 'a second finger neither steers nor ends the press', game: 7001, moments: [[0, down(1)], [100, down(2, 90)], [110, to(2, 80)], [150, up(2)], [300, to(1, 70)], [500, up(1)]], shots: '0:50 200:50 400:70' },
-  { why: 'a press that somebody ends is over, until a finger comes down anew', game: 14003, moments: [[0, down(1)], [100, hands.letGo], [150, to(1, 70)], [500, up(1)], [600, down(1)], [610, up(1)]], shots: '0:50 600:50' },
-  { why: 'the lock fires by itself, and goes on to the next of the kind', game: 7001, moments: [[0, lock(CARP1)]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
-  { why: 'the lock waits until the player has chosen a fish', game: 21008, moments: [[0, lock(undefined)], [300, touch(RAY)]], shots: '300:ray 500:ray 700:ray 900:ray' },
-  { why: 'a refused fish is left alone, and the next of its kind followed', game: 7001, moments: [[0, lock(CARP1)], [100, refuse(CARP1)]], shots: '0:carp1 200:carp2 400:carp2 600:carp2 800:carp2' },
-  { why: 'the refusal of another one changes nothing; the only one is tried again after a second', game: 7001, moments: [[0, lock(RAY)], [100, refuse(CARP1)], [300, refuse(RAY)]], end: 1600, shots: '0:ray 200:ray 1300:ray 1500:ray' },
-  { why: 'a lock that takes no other fish waits for its own', game: 5009, moments: [[0, lock(RAY)], [100, refuse(RAY)]], end: 1400, shots: '0:ray 1100:ray 1300:ray' },
-  { why: 'with the lock on, the water is no target there', game: 38001, moments: [[0, lock(undefined)], [0, down(1)]], shots: '' },
-  { why: 'where the player holds the trigger, the lock only aims', game: 14003, moments: [[0, lock(RAY)], [300, down(1)], [600, up(1)]], shots: '300:ray 500:ray' },
-  { why: 'a fish that was touched without the lock is followed as long as the press', game: 5009, moments: [[0, touch(RAY)], [0, down(1)], [100, up(1)], [300, touch(undefined)], [300, down(1, 60)], [310, up(1)]], shots: '0:ray 300:60' },
-  { why: 'where the lock outlasts the fire, it waits for another fish', game: 38001, moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1 600:ray 800:ray' },
-  { why: 'elsewhere it ends with the fire', game: 21008, moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1' },
-  { why: 'automatic fire goes where the player pointed last', game: 21008, moments: [[0, down(1)], [10, up(1)], [100, automatic], [500, hands.stopFiring]], shots: '0:50 200:50 400:50' },
-  { why: 'automatic fire with the lock on goes on to the next fish', game: 14003, moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
-  { why: 'automatic fire looks for its fish', game: 7011, moments: [[0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
-  { why: 'and the finger has no say in it', game: 7011, moments: [[0, automatic], ...FISH.map((fish): Moment => [0, refuse(fish)]), [0, down(1)]], shots: '' },
-])('$why', ({ game, moments, end, shots }) => {
-  expect(play(game, moments, end)).toBe(shots);
+test.each<{ why: string; rules: HandRules; moments: readonly Moment[]; end?: number; shots: string }>([
+  { why: 'a finger that rests fires on and on', rules: APP_HANDS[14003], moments: [[0, down(1)], [450, up(1)]], shots: '0:50 200:50 400:50' },
+  { why: 'a press between two frames has its shot', rules: APP_HANDS[21008], moments: [[5, down(1)], [6, up(1)]], shots: '20:50' },
+  { why: 'a short press waits until the cannon is ready', rules: APP_HANDS[14003], moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [80, up(1)]], shots: '0:50 200:60' },
+  { why: 'a short press waits for a slow cannon too, and for one that counts from the answer', rules: APP_HANDS[38002], moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [70, up(1)], [100, (hand, now) => hands.waitAnew(hand, now, 700)]], shots: '0:50 800:60' },
+  { why: 'a second finger neither steers nor ends the press', rules: BATTLE_HAND, moments: [[0, down(1)], [100, down(2, 90)], [110, to(2, 80)], [150, up(2)], [300, to(1, 70)], [500, up(1)]], shots: '0:50 200:50 400:70' },
+  { why: 'a press that somebody ends is over, until a finger comes down anew', rules: APP_HANDS[14003], moments: [[0, down(1)], [100, hands.letGo], [150, to(1, 70)], [500, up(1)], [600, down(1)], [610, up(1)]], shots: '0:50 600:50' },
+  { why: 'the lock fires by itself, and goes on to the next of the kind', rules: BATTLE_HAND, moments: [[0, lock(CARP1)]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
+  { why: 'the lock waits until the player has chosen a fish', rules: APP_HANDS[21008], moments: [[0, lock(undefined)], [300, touch(RAY)]], shots: '300:ray 500:ray 700:ray 900:ray' },
+  { why: 'a refused fish is left alone, and the next of its kind followed', rules: APP_HANDS[7011], moments: [[0, lock(CARP1)], [100, refuse(CARP1)]], shots: '0:carp1 200:carp2 400:carp2 600:carp2 800:carp2' },
+  { why: 'the refusal of another one changes nothing; the only one is tried again after a second', rules: APP_HANDS[7011], moments: [[0, lock(RAY)], [100, refuse(CARP1)], [300, refuse(RAY)]], end: 1600, shots: '0:ray 200:ray 1300:ray 1500:ray' },
+  { why: 'elsewhere the lock lets go of it, and the player chooses anew', rules: BATTLE_HAND, moments: [[0, lock(CARP1)], [100, refuse(RAY)], [300, refuse(CARP1)], [600, touch(RAY)]], shots: '0:carp1 200:carp1 600:ray 800:ray' },
+  { why: 'a lock that takes no other fish waits for its own', rules: APP_HANDS[5009], moments: [[0, lock(RAY)], [100, refuse(RAY)]], end: 1400, shots: '0:ray 1100:ray 1300:ray' },
+  { why: 'where the press ends with the locked fish, nothing is fired after it', rules: APP_HANDS[21008], moments: [[0, lock(CARP1)], [0, down(1)], [700, down(1, 60)]], shots: '0:carp1 200:carp1 400:carp1 700:60 900:60' },
+  { why: 'with the lock on, the water is no target there', rules: APP_HANDS[38001], moments: [[0, lock(undefined)], [0, down(1)]], shots: '' },
+  { why: 'where the player holds the trigger, the lock only aims', rules: APP_HANDS[14003], moments: [[0, lock(RAY)], [300, down(1)], [600, up(1)]], shots: '300:ray 500:ray' },
+  { why: 'a fish that was touched without the lock is followed as long as the press', rules: APP_HANDS[5009], moments: [[0, touch(RAY)], [0, down(1)], [100, up(1)], [300, touch(undefined)], [300, down(1, 60)], [310, up(1)]], shots: '0:ray 300:60' },
+  { why: 'where the lock outlasts the fire, it waits for another fish', rules: APP_HANDS[38001], moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1 600:ray 800:ray' },
+  { why: 'elsewhere it ends with the fire', rules: APP_HANDS[21008], moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1' },
+  { why: 'automatic fire goes where the player pointed last', rules: APP_HANDS[21008], moments: [[0, down(1)], [10, up(1)], [100, automatic], [500, hands.stopFiring]], shots: '0:50 200:50 400:50' },
+  { why: 'automatic fire with the lock on goes on to the next fish', rules: APP_HANDS[14003], moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
+  { why: 'automatic fire looks for its fish', rules: APP_HANDS[7011], moments: [[0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
+  { why: 'and the finger has no say in it', rules: APP_HANDS[7011], moments: [[0, automatic], ...FISH.map((fish): Moment => [0, refuse(fish)]), [0, down(1)]], shots: '' },
+])('$why', ({ rules, moments, end, shots }) => {
+  expect(play(rules, moments, end)).toBe(shots);
 });
 
 test('a room that stood still goes on without the press from before', () => {
-  const hand = hands.newHand(HAND_RULES[21008], { x: 0, y: 0 });
+  const hand = hands.newHand(APP_HANDS[21008], { x: 0, y: 0 });
   const isPressingAt = (now: number) => {
     hands.wake(hand, now);
     return hands.isPressing(hand, now);
@@ -88,7 +90,7 @@ test('a room that stood still goes on without the press from before', () => {
 });
 
 test('a short press waits for whatever holds the cannon, such as a free shot that still flies, but not for ever', () => {
-  const hand = hands.newHand(HAND_RULES[38001], { x: 0, y: 0 });
+  const hand = hands.newHand(APP_HANDS[38001], { x: 0, y: 0 });
   hands.press(hand, 1, { x: 50, y: 0 }, 0);
   hands.lift(hand, 1);
   const isPressingAfter = (held: number) => {

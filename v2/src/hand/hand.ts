@@ -151,10 +151,18 @@ const REFUSED_MS = 1000;
 
 /**
  * The authority has refused the target of a shot, whatever the player follows by now. That fish is left alone for a moment,
- * and others are followed meanwhile. If it is the only one, the cannon waits for it.
+ * and others are followed meanwhile. If it is the only one, the cannon waits for it, or for the player's next choice.
  */
 export function refuse(hand: Hand, target: Name, now: number): void {
-  hand.refused.set(keyOf(target), now + REFUSED_MS);
+  const { fish, rules, refused } = hand;
+  refused.set(keyOf(target), now + REFUSED_MS);
+  if (rules.refusalFrees && fish && keyOf(fish) === keyOf(target)) lose(hand);
+}
+
+/** The fish has gone, and no other takes its place: the player has to choose one. */
+function lose(hand: Hand): void {
+  forget(hand);
+  if (hand.rules.lossEndsPress) letGo(hand);
 }
 
 export const isRefused = ({ refused }: Hand, fish: Name, now: number): boolean =>
@@ -170,6 +178,7 @@ export function follow(hand: Hand, sea: Sea, now: number): Required<Aim> | undef
   const seeks = isAutomatic ? isLocking || rules.automaticSeeks : isLocking && rules.lockGoesOn && last !== undefined;
   // A lock that takes no other fish waits for its own.
   if (at && !seeks) return undefined;
+  if (fish && !seeks) lose(hand);
   hand.fish = undefined;
   if (!seeks || now < hand.soughtAt + rules.seeksEveryMs) return undefined;
   hand.soughtAt = now;

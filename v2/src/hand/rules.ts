@@ -48,3 +48,40 @@ export const BATTLE_HAND: HandRules = {
   lockNeedsFish: true,
   missFrees: true,
 };
+
+/** Rooms that the app draws itself. */
+export interface AppHandRules extends HandRules {
+  /** What another bet ends: "fire" is the press, automatic fire, and the lock as far as it doesn't stay. */
+  readonly betEnds: 'fire' | 'press' | 'nothing';
+}
+
+/** Whether automatic fire seeks is up to the cannon: that takes the panel on which fish are chosen. */
+const MARL: AppHandRules = { ...PLAIN, lockFires: true, seeksEveryMs: 500, betEnds: 'fire' };
+
+/** The game's own page and its room in the app do the same. */
+const ABYSS: HandRules = { ...PLAIN, lockFires: true, lockGoesOn: true, lockNeedsFish: true, automaticSeeks: true };
+
+// prettier-ignore
+export const APP_HANDS: Readonly<Record<Exclude<Game, BattleGame>, AppHandRules>> = {
+  5001: MARL,
+  5004: MARL,
+  5005: MARL,
+  5009: MARL,
+  14003: { ...PLAIN, missFrees: true, refusalFrees: true, lockStays: true, betEnds: 'fire' },
+  38001: { ...PLAIN, lockFires: true, lockNeedsFish: true, refusalFrees: true, automaticSeeks: true, lockStays: true, betEnds: 'press' },
+  38002: { ...PLAIN, missFrees: true, refusalFrees: true, automaticSeeks: true, lockStays: true, betEnds: 'fire' },
+  38003: { ...PLAIN, missFrees: true, refusalFrees: true, automaticSeeks: true, lockStays: true, betEnds: 'fire' },
+  21008: { ...PLAIN, lockFires: true, lossEndsPress: true, refusalFrees: true, betEnds: 'nothing' },
+  7011: { ...ABYSS, betEnds: 'nothing' },
+};
+
+/** The pages that games have in the browser. The first family's have no panel on which to choose fish, but in 38003. */
+// prettier-ignore
+export const PAGE_HANDS: Readonly<Record<Exclude<Game, BattleGame | SourceOf<'marl'>>, HandRules>> = {
+  14003: { ...PLAIN, lockFires: true, lockNeedsFish: true, missFrees: true, refusalFrees: true, lockStays: true },
+  38001: { ...PLAIN, lockFires: true, lockNeedsFish: true, refusalFrees: true, lockStays: true },
+  38002: { ...PLAIN, lockFires: true, lockNeedsFish: true, missFrees: true, refusalFrees: true, lockStays: true },
+  38003: { ...PLAIN, missFrees: true, automaticSeeks: true, lockStays: true },
+  21008: { ...PLAIN, lockFires: true, lockGoesOn: true },
+  7011: ABYSS,
+};

@@ -51,6 +51,5 @@ export class AutoShootManager extends Manager implements LockingShootManager {
   /** The page around the game says that no shot can be locked on the fish. */
   cancelFishLockAndAutoByID(fishId: number): void {
     hands.refuse(this.hand, { id: fishId }, performance.now());
-    if (this.hand.fish?.id === fishId) hands.forget(this.hand);
   }
 }

@@ -1,6 +1,6 @@
 import { Node, type NodeTouch } from '../../../hosted/engine';
 import * as hands from '../../../v2/src/hand/hand';
-import { HAND_RULES } from '../../../v2/src/hand/rules';
+import { PAGE_HANDS } from '../../../v2/src/hand/rules';
 import type { Point } from '../../../v2/src/records/geometry';
 import { model } from '../room/GameModel';
 import { Layers, turned } from '../room/Layers';
@@ -26,8 +26,7 @@ export class TouchManager extends Manager {
 
   override onLoad(): void {
     super.onLoad();
-    // There is no panel on which to choose fish: without the lock, automatic fire goes where the player points.
-    this.hand = hands.newHand({ ...HAND_RULES[model.sourceId], automaticSeeks: false }, MIDDLE);
+    this.hand = hands.newHand(PAGE_HANDS[model.sourceId], MIDDLE);
     const { touch } = Layers.getInstance();
     touch.on(TOUCH_START, (event: NodeTouch) => this.onTouchLayerMouseDown(event));
     for (const type of [TOUCH_MOVE, MOUSE_MOVE]) {

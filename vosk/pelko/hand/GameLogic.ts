@@ -2,7 +2,7 @@ import type { Node } from '../../../hosted/engine';
 import type { GameLogic as HostedLogic } from '../../../v2/client/vosk-pelko-adapter/hosted/logic';
 import type { FishId } from '../../../v2/client/vosk-pelko-adapter/hosted/fish';
 import * as hands from '../../../v2/src/hand/hand';
-import { HAND_RULES } from '../../../v2/src/hand/rules';
+import { PAGE_HANDS } from '../../../v2/src/hand/rules';
 import type { Point } from '../../../v2/src/records/geometry';
 import { PELKO_BOSS } from '../../../v2/src/vosk/pelko-art/fish';
 import type { PelkoModel } from '../room/PelkoModel';
@@ -14,7 +14,7 @@ import { MouseBehavior } from './MouseBehavior';
 /** What is fired at: where the player points, the fish that he has locked, or fish of the kinds that he has chosen. */
 export class GameLogic implements HostedLogic {
   /** Its points are the screen's. */
-  readonly hand = hands.newHand(HAND_RULES[38003], { x: 0, y: 0 });
+  readonly hand = hands.newHand(PAGE_HANDS[38003], { x: 0, y: 0 });
   readonly _mouseBehavior: MouseBehavior;
   readonly _mouseContainerNode: Node;
   readonly _arySpFishType = [PELKO_BOSS];

@@ -1,9 +1,10 @@
 import type { M7011AimButtonRow, M7011AssetRef } from '../../../../v2/src/mirror7011/art';
 import { mirror7011AutoWaiting } from '../../../../v2/src/mirror7011/auto-fire';
-import { loadAsset } from '../../page/engine/assets';
+import { expectAssets, loadAsset } from '../../page/engine/assets';
 import { addNode, addPicture, setBox } from '../../page/engine/build';
 import { cc } from '../../page/engine/cc';
 import type { Figure, Label, Picture, Sprite } from '../../page/engine/members';
+import type { RoomTable } from '../art/table';
 import type { RoomParts } from '../parts';
 import type { AimMode } from './Hand';
 import type { Tracked } from './Sight';
@@ -22,6 +23,14 @@ interface ModeButton {
 const AUTO = 4;
 const BUTTONS_X = 700;
 
+/** Has the buttons' art come while the rest of the room does. */
+export function expectAimButtons({ aimButtons = [] }: RoomTable): void {
+  const spines = aimButtons.map(({ spine }) => spine);
+  if (cc.sp) expectAssets(spines, cc.sp.SkeletonData);
+  const words = aimButtons.flatMap(({ words: { off, on, disabled } }) => [off, on, disabled]);
+  expectAssets(words, cc.SpriteFrame);
+}
+
 /** The buttons that lock on a fish or fire by themselves, and the sign around the fish that is aimed at. */
 export class Mirror7011AimUi {
   private readonly buttons: ModeButton[] = [];
@@ -37,7 +46,11 @@ export class Mirror7011AimUi {
   }
 
   async start(): Promise<void> {
-    for (const row of this.parts.art.table.aimButtons ?? []) await this.addButton(row);
+    const rows = this.parts.art.table.aimButtons ?? [];
+    await Promise.all(rows.map((row) => this.addButton(row)));
+  }
+
+  async loadLate(): Promise<void> {
     const { aimReticle } = this.parts.art.table;
     if (!aimReticle) return;
     const figure = await this.figure('MIRROR7011_AIM_RETICLE', aimReticle.spine);

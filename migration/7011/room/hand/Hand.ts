@@ -1,5 +1,5 @@
 import * as hands from '../../../../v2/src/hand/hand';
-import { HAND_RULES } from '../../../../v2/src/hand/rules';
+import { PAGE_HANDS } from '../../../../v2/src/hand/rules';
 import { MIRROR7011_AUTO_PATIENCE_MS } from '../../../../v2/src/mirror7011/auto-fire';
 import {
   canAutoWith,
@@ -56,7 +56,7 @@ export class Hand {
     cooldownRetries: 0,
   };
   /** Its points are the screen's. */
-  private readonly hand = hands.newHand(HAND_RULES[7011], { x: 0, y: 0 });
+  private readonly hand = hands.newHand(PAGE_HANDS[7011], { x: 0, y: 0 });
   /** Place of the chosen bet among the room's. */
   private chosenBet = 0;
   private chosenWeapon = NORMAL_SHOT;
@@ -109,9 +109,8 @@ export class Hand {
     return this.chosenWeapon === weapon;
   }
 
-  /** Chosen again, a weapon is put away. What was held down for one doesn't go on with another. */
+  /** Chosen again, a weapon is put away. */
   choose(weapon: number): void {
-    this.stop();
     const other = weapon === RANGE_SHOT ? FREE_SHOT : NORMAL_SHOT;
     this.chosenWeapon = this.chosenWeapon === weapon ? other : weapon;
   }

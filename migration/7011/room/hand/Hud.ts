@@ -102,9 +102,14 @@ export class Hud {
     return label;
   }
 
+  /** A finger that comes down on a control takes the player's from the trigger. */
   private tap(node: Node, isReady: () => boolean, act: () => void): void {
+    const allows = () => this.isFree() && isReady();
     onTap(node, {
-      allows: () => this.isFree() && isReady(),
+      allows,
+      pressed: () => {
+        if (allows()) this.hand.stop();
+      },
       run: () => {
         act();
         this.refresh();

@@ -14,8 +14,8 @@ export const aimFound = (): void => takeBack(TEXTS.aimYourself);
 export function setPymMode(mode: PymMode): void {
   const { scene } = driver;
   if (!scene) return;
-  // The view shows a pressed mode already; left there, its button would stay lit with nothing behind it.
-  if (mode !== 'normal' && pymTideActive()) return showMode(scene, 'normal');
+  // The view shows it already; left there, its button would stay lit while nothing is fired. The lock waits for a fish anyway.
+  if (mode === 'auto' && pymTideActive()) return showMode(scene, 'normal');
   calls.stopFire();
   if (pymPresentationBlocked() || pymBonusBlocksControls() || !scene.view.pymModeAllowed(mode)) return;
   showMode(scene, mode);

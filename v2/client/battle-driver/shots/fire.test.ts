@@ -69,7 +69,7 @@ test.each([
   expect([state.hand.finger === 1, battle.texts.length, battle.failures.length]).toEqual([held, texts, failures]);
 });
 
-test('when the authority finds a locked fish gone, the next of its kind is fired at', async () => {
+test('when the authority refuses a locked fish, the player locks another one', async () => {
   install(snapshotOf(7001, [fishRecord('far', 'dragon7001_3'), fishRecord('near', 'dragon7001_3')]));
   for (const { node, data } of driver.fish.values()) {
     node.at(data.id === 'near' ? 610 : 560, 300).visible = true;
@@ -85,6 +85,8 @@ test('when the authority finds a locked fish gone, the next of its kind is fired
   wait();
   battle.answer = () => ({});
   await shoot();
+  pickPymTarget(battle.scene, { x: 500, y: 310 });
+  await shoot();
   expect(battle.requests.map(({ body }) => body.targetFishId)).toEqual(['near', 'near', 'far']);
 
   // The great frost cannon passes through small fish.
@@ -97,9 +99,15 @@ test('when the authority finds a locked fish gone, the next of its kind is fired
   expect([battle.requests.length, battle.texts.length]).toEqual([4, 1]);
 });
 
-test('automatic fire pressed in a tide leaves no button lit', () => {
+test('automatic fire pressed in a tide leaves no button lit, and the lock waits for what comes after it', () => {
   state.worldState!.tideEndsAt = Date.now() + 1000;
-  battle.scene.view.setPymMode('auto');
-  setPymMode('auto');
-  expect([battle.scene.view.pymMode, state.hand.isAutomatic]).toEqual(['normal', false]);
+  const after = (mode: 'auto' | 'lock') => {
+    battle.scene.view.setPymMode(mode);
+    setPymMode(mode);
+    return [battle.scene.view.pymMode, state.hand.isAutomatic, state.hand.isLocking];
+  };
+  expect([after('auto'), after('lock')]).toEqual([
+    ['normal', false, false],
+    ['lock', false, true],
+  ]);
 });

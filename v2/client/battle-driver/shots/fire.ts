@@ -131,15 +131,11 @@ function start(
 }
 
 const WAITS: readonly string[] = ['FIRE_TOO_FAST', 'WEAPON_OVERHEATED', 'PYM_TIDE_TRANSITION'];
-const ENDS: readonly string[] = [
-  'INSUFFICIENT_COINS',
-  'SESSION_CLOSED',
-  'ROOM_NOT_FOUND',
-  'STALE_EPOCH',
-  'SERVER_DRAINING',
-];
+const ENDS: readonly string[] = ['INSUFFICIENT_COINS', 'SERVER_DRAINING'];
 
 function refused(error: unknown, { target }: DueShot): void {
+  // What has become of the shot is in the settlement.
+  if (state.screen === 'leaving') return;
   const code = codeOf(error, '');
   if (WAITS.includes(code)) return;
   if (code === 'PYM_LOCK_TARGET_UNAVAILABLE') return target && loseTarget(target);
@@ -151,12 +147,10 @@ function refused(error: unknown, { target }: DueShot): void {
   calls.fail(error);
 }
 
-/** The lock goes on to the next of its kind, unless the player's weapon can hit none of them. */
+/** The player locks another fish. If his weapon can hit none of that kind, he has to know. */
 function loseTarget(target: BattleFish['data']): void {
   const { scene } = driver;
-  const { hand } = state;
-  hands.refuse(hand, target, performance.now());
+  hands.refuse(state.hand, target, performance.now());
   if (scene && originalPymCanHit(scene.view.pymPack, speciesSymbol(target.species), nextWeapon())) return;
-  if (hand.fish?.id === target.id) hands.forget(hand);
   calls.log(TEXTS.outOfReach);
 }

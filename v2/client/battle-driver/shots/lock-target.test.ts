@@ -46,7 +46,7 @@ test('the lock stays on its fish, then takes the next of its kind, and waits for
 
 test('a refused fish stays out, though it still shows, until the player wants it again', () => {
   refuse(state.hand, driver.fish.get('a')!.data, performance.now());
-  expect(locked()).toBe('b');
+  expect(locked()).toBeUndefined();
   pickPymTarget(battle.scene, { x: 610, y: 310 });
   expect(locked()).toBe('a');
 });

@@ -1,4 +1,4 @@
-import { failLost } from '../../../../files/file-fate';
+import { failAs } from '../../../../files/file-fate';
 import type { Label, SceneNode, Texture } from '../../../../engine/index';
 import { isMarlSource, type MarlSourceId } from '../../../src/mirror-marl/sources';
 import type { MirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/contract';
@@ -86,11 +86,13 @@ export class MarlVexaArt {
     this.files.dispose();
   }
 
-  async texture(path: string): Promise<Texture> {
-    const texture = await this.files.texture(path);
-    return texture && texture.width > 0 && texture.height > 0
-      ? texture
-      : failLost(`MARL_NATIVE_TEXTURE_LOAD: ${path}`, path);
+  texture(path: string): Promise<Texture> {
+    return failAs(`MARL_NATIVE_TEXTURE_LOAD: ${path}`, this.files.texture(path));
+  }
+
+  /** For what is kept as long as a room, or longer. */
+  lossless<Type>(read: () => Promise<Type>): Promise<Type> {
+    return this.files.lossless(read);
   }
 
   /** For what counts down from its beginning: all its pictures are there then. */
@@ -168,6 +170,8 @@ export class MarlVexaArt {
       return await this.namedSpriteFrames(new Set(rows.filter(isNode).flatMap(frameNames)));
     } catch (error) {
       console.warn('[tidewyn] marl hall named frames unavailable:', error);
+      // The next hall asks again.
+      this.hallFrames = undefined;
       return new Map();
     }
   }

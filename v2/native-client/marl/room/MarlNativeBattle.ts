@@ -31,7 +31,7 @@ export class MarlNativeBattle implements FamilyRoom {
   async admit(): Promise<void> {
     const { table, room } = this;
     // Before the seat is taken: a picture that is missing must not cost the player anything.
-    await joinParts(table);
+    await table.art.lossless(() => joinParts(table));
     if (table.isClosed) fail('MARL_NATIVE_ROOM_CLOSED');
     this.unbindViewport = onViewport(table.layers.scene, (screen) => {
       this.screen = screen;

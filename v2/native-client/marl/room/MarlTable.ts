@@ -23,6 +23,8 @@ export class MarlTable extends MarlSea {
 
   changeBet(step: -1 | 1): void {
     const { bets, host } = this;
-    if (bets.canChange(step)) host.run(bets.change(step));
+    if (!bets.canChange(step)) return;
+    host.endForBet();
+    host.run(bets.change(step));
   }
 }

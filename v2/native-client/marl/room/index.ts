@@ -10,7 +10,7 @@ import { MarlNativeBattle } from './MarlNativeBattle';
 /** The fourth family's row in the app's table of rooms. */
 export const prepareMarlNativeRoom: PrepareNativeRoom = async ({ keel }) => {
   const art = await MarlVexaArt.open(keel?.sourceId ?? fail('MARL_NATIVE_ROOM_BINDING'));
-  await Promise.all([art.prepareClips(FISH_CLIPS), art.prepareClips(furtherClips(art), false)]);
+  await art.lossless(() => Promise.all([art.prepareClips(FISH_CLIPS), art.prepareClips(furtherClips(art), false)]));
   return (options) => new Room(options, (room) => new MarlNativeBattle(room, art));
 };
 

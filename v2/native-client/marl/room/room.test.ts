@@ -98,14 +98,15 @@ test('quick presses change the bet one after the other, and the label follows th
   await played.settle();
   expect(played.bodies('21/10')).toEqual([{ multi: powers[1] }, { multi: powers[2] }]);
   expect(table.bets.power).toBe(powers[2]);
-  // The finger on the sea fires on, with the new bet.
+  // What was fired on and on has to be asked for anew.
   played.touch('down', 640, 200);
   await played.settle();
+  table.gun.setMode('auto');
   table.changeBet(-1);
   await played.settle();
   played.pass(1000);
   await played.settle();
-  expect(played.bodies('21/8').map(({ multi }) => multi)).toEqual([powers[2], powers[1]]);
+  expect([played.bodies('21/8').map(({ multi }) => multi), table.gun.mode]).toEqual([[powers[2]], 'normal']);
 });
 
 test('a lock follows its fish, and a touch beside all fish keeps it', async () => {

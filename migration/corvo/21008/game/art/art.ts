@@ -9,6 +9,7 @@ import {
 } from '../../../../../hosted/engine';
 import type { Pictures } from '../../../../../hosted/engine/assets/asset-store';
 import { SkeletonData } from '../../../../../hosted/engine/skeleton';
+import { fateOf } from '../../../../../files/file-fate';
 import {
   CORVO_BACKGROUNDS,
   CORVO_GUIDE,
@@ -52,7 +53,10 @@ const isName = (value: object): value is CorvoAssetName => 'path' in value || 'i
 const namesIn = (table: object): CorvoAssetName[] =>
   isName(table) ? [table] : Object.values(table).flatMap((inner: object) => namesIn(inner));
 
-/** What the package lacks, the game goes on without. Gives whether all of it is there. */
+/**
+ * What the package lacks, the game goes on without, unless it is needed. Gives whether all is there that may still come, or
+ * has to.
+ */
 async function load<Type extends Asset>(
   type: AssetType<Type>,
   names: readonly CorvoAssetName[],
@@ -68,7 +72,7 @@ async function load<Type extends Asset>(
   const results = await Promise.allSettled(names.map((name) => read(name).finally(() => counts.settled++)));
   const failures = results.filter((result) => result.status === 'rejected');
   for (const { reason } of failures) console.warn('[21008]', reason);
-  return failures.length === 0;
+  return failures.every(({ reason }) => pictures !== 'needed' && fateOf(reason) !== 'FILE_LOST');
 }
 
 const SILENT_SECONDS = 30;
@@ -97,7 +101,7 @@ export async function loadLobbyArt(): Promise<boolean> {
   const pictures = await Promise.all([
     load(SkeletonData, Object.values(CORVO_LOBBY.skeletons).map(path), 'needed'),
     load(SpriteFrame, Object.values(CORVO_LOBBY.frames).map(path), 'needed'),
-    load(SpriteFrame, [...CORVO_HUD_FRAMES.system.home]),
+    load(SpriteFrame, [...CORVO_HUD_FRAMES.system.home], 'needed'),
   ]);
   return pictures.every(Boolean);
 }
@@ -108,16 +112,21 @@ const loadSkeletons = (names: readonly CorvoSkeletonName[]): Promise<boolean> =>
     names.map((name) => CORVO_SKELETONS[name]),
   );
 
-let room: Promise<boolean> | undefined;
-let late: Promise<boolean> | undefined;
+/** Loads once. What hasn't come is asked for again by the next one who wants it. */
+function untilThere(read: () => Promise<boolean>): () => Promise<boolean> {
+  let reading: Promise<boolean> | undefined;
+  return () =>
+    (reading ??= read().then((isThere) => {
+      if (!isThere) reading = undefined;
+      return isThere;
+    }));
+}
 
 /** Begun while the player chooses his tier, and waited for when he enters. Gives whether a first shot can be fired. */
-export const loadRoomArt = (): Promise<boolean> => (room ??= readRoomArt());
-
-async function readRoomArt(): Promise<boolean> {
+export const loadRoomArt = untilThere(async () => {
   const sea = [...CORVO_BACKGROUNDS, ...corvoSymbols.map((symbol) => path(corvoModelPath(symbol)))];
   const names = Object.keys(CORVO_SKELETONS) as CorvoSkeletonName[];
-  const [isThere] = await Promise.all([
+  const pieces = await Promise.all([
     load(SpriteFrame, sea, 'needed'),
     load(JsonAsset, Object.values(CORVO_TABLES).map(path)),
     load(SpriteFrame, [...namesIn(CORVO_HUD_FRAMES), CORVO_SCOPE_ART.whaleMarker]),
@@ -125,13 +134,11 @@ async function readRoomArt(): Promise<boolean> {
     loadSkeletons(names.filter((name) => !CORVO_LATE.includes(name))),
     load(AudioClip, [...CORVO_MUSIC, ...CORVO_SOUNDS.map(corvoSoundPath)].map(path)),
   ]);
-  // The next press asks for it again.
-  if (!isThere) room = undefined;
-  return isThere;
-}
+  return pieces.every(Boolean);
+});
 
 /** Begun when the player can shoot. What shows some of it before it has come shows nothing there. */
-export const loadLateArt = (): Promise<boolean> => (late ??= loadSkeletons(CORVO_LATE));
+export const loadLateArt = untilThere(() => loadSkeletons(CORVO_LATE));
 
 /** Read when the player first asks for it. */
 export const loadGuide = (): Promise<boolean> => load(SkeletonData, [path(CORVO_GUIDE)]);

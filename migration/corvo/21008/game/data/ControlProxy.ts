@@ -1,6 +1,6 @@
 import { GameProxy, notify } from '../../../../shared/mvc';
 import * as hands from '../../../../../v2/src/hand/hand';
-import { HAND_RULES } from '../../../../../v2/src/hand/rules';
+import { PAGE_HANDS } from '../../../../../v2/src/hand/rules';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
 import { GameEvent } from './types';
 
@@ -11,7 +11,7 @@ export class ControlProxy extends GameProxy {
   static override readonly NAME = 'ControlProxy';
 
   /** Its points are the plane's. */
-  readonly hand = hands.newHand(HAND_RULES[21008], MIDDLE);
+  readonly hand = hands.newHand(PAGE_HANDS[21008], MIDDLE);
 
   /** Ends the press that is under way: only a new one fires again. */
   letGo(): void {

@@ -2,12 +2,12 @@ import { Component, Rect, Vec2, type sp } from '../../../../../hosted/engine';
 import { proxyOf } from '../../../../shared/mvc';
 import * as hands from '../../../../../v2/src/hand/hand';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
-import { corvoLockWorth } from '../../../../../v2/src/mirror-corvo/lock-worth';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { addSpine, playSpine } from '../art/spine';
 import { ControlProxy } from '../data/ControlProxy';
 import type { GameSymbol } from '../sea/GameSymbol';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
+import { lockWorth } from './lock-worth';
 import { ThreeDimensionalTool } from './ThreeDimensionalTool';
 
 export const quarryOf = ({ id, config }: GameSymbol): hands.Quarry => ({ id, kind: config.type });
@@ -24,7 +24,7 @@ export class AimPointComponent extends Component {
   private readonly sea: hands.Sea = {
     place: ({ id }) => this.placeOf(proxyOf(SymbolCenterProxy).symbolMap.get(String(id))),
     next: () => {
-      const worthOf = ({ config, place }: GameSymbol) => corvoLockWorth(config.type, place);
+      const worthOf = ({ config, place }: GameSymbol) => lockWorth(config.type, place);
       const seen = proxyOf(SymbolCenterProxy)
         .living()
         .filter((symbol) => this.placeOf(symbol));

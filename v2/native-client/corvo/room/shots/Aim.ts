@@ -1,7 +1,6 @@
 import type { PointerEvent } from '../../../../../engine/index';
 import * as hands from '../../../../src/hand/hand';
 import { CORVO_BOUNDS, CORVO_PLANE, corvoAngle, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
-import { corvoLockWorth } from '../../../../src/mirror-corvo/lock-worth';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { Blocking } from '../blocking';
@@ -40,7 +39,8 @@ export class Aim {
       const actor = this.shoal.actors.get(String(id));
       return actor && actor.fish.generation === generation ? this.lockPoint(actor) : undefined;
     },
-    next: () => this.lockable().map(quarryOf),
+    // The player chooses each himself.
+    next: () => [],
   };
 
   constructor(
@@ -143,16 +143,15 @@ export class Aim {
     return isNear ? this.pond.view.point(center) : undefined;
   }
 
-  /** The most wanted first. */
-  private lockable(): FishActor[] {
-    const worthOf = ({ fish, center }: FishActor) => corvoLockWorth(fish.symbolId, center!);
-    const seen = [...this.shoal.actors.values()].filter((actor) => this.lockPoint(actor));
-    return seen.sort((one, other) => worthOf(other) - worthOf(one));
-  }
-
   /** The fish that is followed, and where it is. */
   lockedFish(): Required<hands.Aim> | undefined {
     return this.hand.isLocking ? hands.follow(this.hand, this.sea, this.pond.room.time.now()) : undefined;
+  }
+
+  /** All fish flee. Whatever the mode, nothing is fired until the player touches the pond anew. */
+  rest(): void {
+    hands.rest(this.hand);
+    this.hand.point = this.nowhere;
   }
 
   switchTo(mode: FireMode): void {

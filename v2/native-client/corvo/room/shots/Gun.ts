@@ -79,9 +79,11 @@ export class Gun {
     pond.room.run(this.fire(order, aim.angleTo(target.at), String(target.fish?.id ?? '')));
   }
 
-  /** The authority knows that fish no more. */
-  loseTarget(): void {
-    if (this.target) hands.refuse(this.parts.aim.hand, this.target, this.pond.room.time.now());
+  /** The authority knows that fish no more. True if the player has to lock another one. */
+  loseTarget(): boolean {
+    const { hand } = this.parts.aim;
+    if (this.target) hands.refuse(hand, this.target, this.pond.room.time.now());
+    return hand.isLocking && hand.fish === undefined;
   }
 
   /** What the next shot is; nothing where there is none. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { lift, newHand, press as pressHand, stopFiring } from '../../../../src/hand/hand';
-import { HAND_RULES } from '../../../../src/hand/rules';
+import { APP_HANDS } from '../../../../src/hand/rules';
 import type { Mirror7011Magazine } from '../../../../src/mirror7011/magazine';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { RoomLink } from '../../../room/RoomLink';
@@ -30,7 +30,7 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
   };
   const link = new RoomLink(gateway as never);
   Object.assign(link, { phase: 'playing', scope });
-  const hand = newHand(HAND_RULES[7011], { x: 0, y: 0 });
+  const hand = newHand(APP_HANDS[7011], { x: 0, y: 0 });
   const host = {
     hand,
     link,

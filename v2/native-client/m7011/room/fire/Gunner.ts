@@ -119,6 +119,7 @@ export class Gunner implements M7011Part {
     this.betweenShots(() => {
       const { powers } = this.table.host.options.room;
       if (this.table.magazine) return;
+      this.table.host.endForBet();
       this.bet = Math.min(powers.length - 1, Math.max(0, this.bet + by));
     });
   }

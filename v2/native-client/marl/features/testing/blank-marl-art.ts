@@ -32,6 +32,7 @@ export function blankMarlArt(sourceId: number, given: Partial<Record<keyof MarlV
     fish: new Map(),
     hasClip: () => true,
     whole: (read: () => Promise<unknown>) => read(),
+    lossless: (read: () => Promise<unknown>) => read(),
     clip,
     clipIfAny: clip,
     prepareClips: async () => {},

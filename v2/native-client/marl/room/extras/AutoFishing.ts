@@ -41,7 +41,7 @@ export class AutoFishing implements MarlPart {
     const { room, panel, last } = this;
     const { gun, port, host } = room;
     const isRunning = gun.automatic;
-    gun.stop(true);
+    gun.rest();
     panel.open({
       mode: isRunning ? 'results' : 'select',
       catalog: port.autoCatalog,

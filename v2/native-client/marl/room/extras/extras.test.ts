@@ -180,10 +180,11 @@ test('a weapon takes one touch in place of a shot, and holds mode and bet until 
 
 test('the panel of automatic fishing holds fire back, and makes way for what the player has won', async () => {
   const played = await enterTable(5001);
-  const { claims, state, uid } = played.battle.table;
+  const { claims, gun, state, uid } = played.battle.table;
+  gun.setMode('lock');
   claims.takesButton('auto', 'auto');
   played.touch('down', 640, 200);
-  expect([claims.holdsFire, played.bodies('21/8')]).toEqual([true, []]);
+  expect([claims.holdsFire, played.bodies('21/8'), gun.mode]).toEqual([true, [], 'lock']);
   const grant = { uid, weapon_type: 16, grant_bulletid: '5', grant_end_time: String(state!.at + 20_000) };
   hear(played, [6, { ...grant, grant_phase: 2 }, 38]);
   played.pass();

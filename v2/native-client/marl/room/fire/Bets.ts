@@ -51,10 +51,7 @@ export class Bets implements MarlPart {
     return !this.room.claims.holdsBet && this.powers[this.index + step] !== undefined;
   }
 
-  /**
-   * Asks for the next lower or higher bet. Each of several quick presses counts from where the one before has led. The player
-   * fires on: the new bet counts from his next shot on.
-   */
+  /** Asks for the next lower or higher bet. Each of several quick presses counts from where the one before has led. */
   change(step: -1 | 1): Promise<void> {
     return this.room.port.inTurn(21, 10, () => {
       const multi = this.powers[this.index + step];

@@ -84,12 +84,17 @@ export class Gun {
   requireTarget(isRequired: boolean): void {
     if (isRequired === this.isAimedShot) return;
     this.isAimedShot = isRequired;
+    this.rest();
+  }
+
+  /** Lets go of finger and fish. What the player has switched on goes on afterwards. */
+  rest(): void {
     hands.rest(this.hand);
   }
 
   /** Lets go of everything. Automatic fire may be kept, and looks for its next fish afterwards. */
   stop(keepAutomatic = false): void {
-    if (keepAutomatic && this.automatic) return hands.rest(this.hand);
+    if (keepAutomatic && this.automatic) return this.rest();
     hands.stopFiring(this.hand);
     this.priority = undefined;
     this.change('normal');
@@ -99,7 +104,7 @@ export class Gun {
     const { hand } = this;
     hand.isLocking = mode === 'lock';
     hand.isAutomatic = mode === 'auto';
-    // A game's package may lack the panel on which fish are chosen.
+    // A game, or its package, may lack the panel on which fish are chosen.
     hand.rules = { ...hand.rules, automaticSeeks: this.automatic };
     this.room.parts.each((part) => part.mode?.(mode));
   }

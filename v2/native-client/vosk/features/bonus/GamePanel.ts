@@ -31,6 +31,8 @@ export class GamePanel {
     const game = room.games.current;
     // What was held down for its free shots must not go on with paid ones.
     if (this.isOpen && !game) room.host.letGo();
+    // The fish that has brought it may have been refused as a target since. No word of that lies over the game.
+    if (!this.isOpen && game) room.host.clearError();
     this.isOpen = game !== undefined;
     // Some of them rest during a game.
     room.paintControls();

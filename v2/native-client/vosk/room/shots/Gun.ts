@@ -69,34 +69,32 @@ export class Gun {
 
   /** Goes on where that is sound; otherwise the shooting ends, and whoever fired hears why. */
   private refused(error: unknown, target: FishIdentity | undefined): void {
-    const { aim, hand, time, stopAll } = this.room;
+    const { aim, hand, time, stopAll, isInGame } = this.room;
     const code = codeOf(error, '');
     if (code === 'FIRE_TOO_FAST') return;
     if (target && LOCK_REFUSALS.includes(code)) {
       aim.selection.reject(target);
       hands.refuse(hand, target, time.now());
-      if (aim.locked?.id === target.id) aim.unlock();
-      // The next shot goes to another fish.
-      if (hand.rules.lockFires || (hand.isAutomatic && hand.rules.automaticSeeks)) return;
+      // The next shot goes to another fish; or this one has brought a bonus game, which decides what goes on.
+      if (isInGame || hand.rules.lockFires || (hand.isAutomatic && hand.rules.automaticSeeks)) return;
     }
     stopAll();
     throw error;
   }
 
-  /** One weapon up or down. The player fires on: it counts from his next shot on. */
+  /** One weapon up or down. */
   async changeWeapon(delta: 1 | -1): Promise<void> {
-    const { art, game, hand, init, link, weapon, seats, play, isInGame, time } = this.room;
+    const { art, game, host, init, link, weapon, seats, play, isInGame, time } = this.room;
     if (!link.canRequest || isInGame) return;
     const { weapons } = init.settings;
     const at = weapons.findIndex(({ level }) => level === weapon.level) + delta;
     const next = weapons[game.weaponsGoRound ? (at + weapons.length) % weapons.length : at];
     if (!next || next.level === weapon.level) return;
     play(art.brannAudio?.button);
+    host.endForBet();
     await link.request('room.equip', { cannonId: String(next.level) });
     play(art.switchWeaponSound);
     weapon.change(next.level, time.now());
-    // It can't be locked on the fish that automatic fire looks for.
-    if (weapon.isRange) hand.isAutomatic = false;
     seats.paintWeapon(seats.ownSeat, next.level);
     this.room.paintControls();
   }

@@ -74,6 +74,19 @@ test.each<[VoskSourceId, number, number[]]>([
   expect([weapon.level, played.told]).toEqual([levels.at(-1), ['当前武器被奖励锁定']]);
 });
 
+test.each([
+  { game: 14003, automatic: false },
+  { game: 38001, automatic: true },
+] as const)('another weapon of game $game ends the press, and leaves automatic fire $automatic', async (each) => {
+  const played = await enterRoom(each.game);
+  const { hand, gun } = played.battle;
+  played.touch('down', 900, 600);
+  hand.isAutomatic = true;
+  await played.settle();
+  await gun.changeWeapon(1);
+  expect([hand.finger, hand.isAutomatic]).toEqual([undefined, each.automatic]);
+});
+
 test('news of shots that left before a change don’t take the weapon back', async () => {
   const played = await enterRoom(14003);
   const { battle } = played;

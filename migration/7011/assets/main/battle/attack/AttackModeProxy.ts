@@ -50,8 +50,6 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
   private readonly sync = new SyncHandle('SCSyncAttackModeCommand');
   private isRepeating = false;
   private isMaintenance = false;
-  /** Where the player's finger is, as long as it is down. */
-  private finger: XY | undefined;
 
   protected override begin(): void {
     // The announcement was for the server that has gone.
@@ -111,23 +109,21 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
     if (SeatProxy.getInstance().checkPlayerID(sync.playerId)) this.sync.handleSyncData(sync);
   }
 
+  /** Another cannon, and with it another bet, waits for a new touch. */
   onChangeFort(isComplete: boolean): void {
-    if (!isComplete) return this.strategy?.onChangeFortStart();
-    this.strategy?.onChangeFortComplete();
-    // A finger that is still down goes on with the new cannon. Targets are chosen anew.
-    if (this.finger && !this.row?.isTargetSymbol) this.touch('onTouchBegin', this.finger);
+    if (isComplete) this.strategy?.onChangeFortComplete();
+    else this.strategy?.onChangeFortStart();
   }
 
   // ── Touches ────────────────────────────────────────────────────────────────────────────────────────────────────────
 
   /** A finger on the sea. */
   touch(phase: TouchPhase, finger?: XY): void {
-    this.finger = phase === 'onTouchEnd' ? undefined : finger;
     if (!this.activity || !this.row) return;
     // Whatever is locked: a finger that has gone must not leave a cannon that fires.
-    if (!this.finger) return this.strategy?.onTouchEnd();
+    if (phase === 'onTouchEnd' || !finger) return this.strategy?.onTouchEnd();
     if (FeatureProxy.getInstance().enableAI || FeatureProxy.getInstance().lockAttackRetrigger()) return;
-    const aim = this.row.isTargetSymbol ? targetAt(this.finger, this.targets()) : placeAt(this.finger);
+    const aim = this.row.isTargetSymbol ? targetAt(finger, this.targets()) : placeAt(finger);
     this.strategy?.[phase](aim);
   }
 

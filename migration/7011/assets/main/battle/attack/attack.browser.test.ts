@@ -126,15 +126,14 @@ test('a place is shot at as far as the cannon turns', () => {
   expect(shots()).toEqual([90, -90]);
 });
 
-test('a finger that is still down goes on with the next cannon', () => {
+test('the next cannon waits for a new touch, whatever finger is still down', () => {
   modes.touch('onTouchBegin', { x: 10, y: 0 });
-  modes.touch('onTouchMove', { x: 20, y: 0 });
-  modes.onChangeFort(false);
   modes.update(1);
-  modes.onChangeFort(true);
-  modes.touch('onTouchEnd');
-  modes.onChangeFort(true);
-  expect(shots()).toEqual([10, 20]);
+  for (const isComplete of [false, true]) modes.onChangeFort(isComplete);
+  modes.touch('onTouchMove', { x: 20, y: 0 });
+  modes.update(1);
+  modes.touch('onTouchBegin', { x: 30, y: 0 });
+  expect(shots()).toEqual([10, 10, 30]);
 });
 
 test.each([
