@@ -82,6 +82,33 @@ test.each(STEPS)(
 );
 
 test(
+  'a player whose line falls silent while he takes his seat is told so behind the loading picture, and can turn back',
+  async () => {
+    const { page, player } = await logInAnew();
+    const line = await page.context().newCDPSession(page);
+    await line.send('Network.enable');
+    const asksForSeat = new Promise<void>((resolve) => {
+      line.on('Network.webSocketFrameSent', ({ response }) => {
+        if (!Buffer.from(response.payloadData, 'base64').includes('enter')) return;
+        network.quiet();
+        resolve();
+      });
+    });
+    await button(page, '幽影海沟').click();
+    await tier(page, '欢乐厅').click();
+    await asksForSeat;
+    const picture = page.getByRole('dialog', { name: '游戏加载' });
+    await picture.getByText('网络不稳定').waitFor();
+    await button(page, '取消').click();
+    network.restore();
+    await inHall(page);
+    await tell(page, '已取消加载');
+    expect(await coins(page)).toBe(await started.client.books(player));
+  },
+  LIMIT_MS,
+);
+
+test(
   'a player in a tunnel is told to wait, plays on after a short one and is logged out in a long one',
   async () => {
     const { page, player } = await logInAnew();

@@ -16,7 +16,7 @@ import { rendererRoute } from '../keel/renderer-route';
 import { calls, state } from '../main';
 import { showPageFor } from '../main/page';
 import { offerWayOn, takeBack } from '../main/status-line';
-import { LOADING } from '../main/texts';
+import { LOADING, RETURNING } from '../main/texts';
 
 /** What the hosted pages' rooms differ in when they open and close. */
 export interface PageKind {
@@ -60,7 +60,7 @@ export function openPage<Host extends RoomPageHost>(kind: PageKind, mount: (root
     throw error;
   }
   const cancel = () => {
-    calls.log('正在返回大厅…');
+    calls.log(RETURNING);
     host.giveUp();
   };
   const escape = () => (state.screen === 'entering' ? cancel() : askToLeave());
@@ -68,7 +68,9 @@ export function openPage<Host extends RoomPageHost>(kind: PageKind, mount: (root
   onEscapeInPage(host, escape);
   hideClient();
   showLoading(root, host);
-  offerCancel(root, host.ready, cancel);
+  offerCancel(root, host.playable, cancel);
+  // The page's own picture takes its place.
+  state.entryLoad?.finish();
   return host;
 }
 
@@ -85,13 +87,13 @@ function askToLeave(): void {
 }
 
 /** Covers the page until there is something to play: each page has other things to show meanwhile, or nothing. */
-function showLoading(root: HTMLElement, { ready }: RoomPageHost): void {
+function showLoading(root: HTMLElement, { playable }: RoomPageHost): void {
   const { sourceId } = rendererRoute(state.currentType!);
   const loading = new LoadingLayer(root, sourceId!, '正在加载');
   // The layer says so itself.
   takeBack(LOADING);
   const clear = () => loading.clear();
-  ready.then(clear, clear);
+  playable.then(clear, clear);
 }
 
 function hideClient(): void {

@@ -7,6 +7,7 @@ import { scopeOf } from '../keel/scope';
 import { calls, giveUpEntry, roomLifecycle, state } from '../main';
 import { leaveWord } from '../main/status-line';
 import { LOADING } from '../main/texts';
+import { checkLoadSignal } from '../SubgameAssets';
 import { handOver, offerToLeave } from './hosted-page';
 
 /** Begins a stay in a room. The test that it gives back tells whether that stay is still on. */
@@ -34,6 +35,7 @@ export async function enterHostedRoom(
     state.route = scope;
     roomLifecycle.bind(scope, roomLifecycle.capture());
     state.currentType = admission.template ?? type;
+    checkLoadSignal(state.entryLoad?.signal);
     const host = open(admission, scope, isCurrent);
     await host.ready;
     if (!isCurrent()) return;

@@ -1,3 +1,4 @@
+import { hear } from '../../../files/silence';
 import { FinanceTracker } from '../../keel-client/finance-v2';
 import {
   BatchDecoder,
@@ -19,6 +20,7 @@ import type { CatalogGame } from '../../src/records/hall';
 import type { AuthorityReply } from '../../src/records/room-packet';
 import { readAuthReply, type AuthorityIdentity } from './connection/auth-reply';
 import { readFeatureReply } from './connection/feature-reply';
+import { isOutOfRoom } from './connection/out-of-room';
 import { PacketDelivery, type ReadPacket } from './connection/packet-delivery';
 import { PendingRequests, type PendingRequest } from './connection/pending-requests';
 import { deferred, type Deferred } from './deferred';
@@ -29,7 +31,7 @@ export interface KeelConnectionOptions extends Partial<Pick<Platform, 'createSoc
   url: string;
   token: string;
   games: readonly CatalogGame[];
-  /** Limit for the socket to open and for every reply; 10 s when absent. */
+  /** Limit for the socket to open and for every reply; 10 s when absent. A settlement may take twice as long. */
   timeoutMs?: number;
   /** Deliver a packet's events after its replies have reached their callers. */
   deferEvents: boolean;
@@ -158,12 +160,9 @@ export class KeelConnection {
     requireValue(featureSeq === undefined || isInteger(featureSeq, 1), 'FEATURE_SEQUENCE_INVALID');
 
     const frame = encodeFrame(method === 'auth' ? this.authFrame(id) : { v: WIRE_VERSION, id, method, body });
-    const reply = this.pending.add(id, {
-      method,
-      sentAt: this.now(),
-      scope: method === 'feature' ? scopeOf(this.scope) : undefined,
-      featureSeq,
-    });
+    const request = { method, sentAt: this.now(), scope: this.scope, featureSeq };
+    // A line may fall silent for as long as `LineWatch` bears it, and the settlement comes all the same.
+    const reply = this.pending.add(id, request, method === 'leave' ? 2 * this.timeoutMs : this.timeoutMs);
     try {
       this.socket?.send(frame);
     } catch {
@@ -189,6 +188,7 @@ export class KeelConnection {
   receive(data: unknown): void {
     if (this.stopReason !== undefined) return;
     this.heard += 1;
+    hear();
     try {
       requireValue(data instanceof ArrayBuffer || data instanceof Uint8Array, 'BINARY_REQUIRED');
       const { seq, messages } = this.decoder.accept(decodeFrame(data));
@@ -210,7 +210,9 @@ export class KeelConnection {
         request.reject(failure);
         // The login has ended, and with it the connection: nothing can be asked any more, not even to leave.
         if (this.identity && failure.code === 'AUTH_REQUIRED') throw failure;
-        return [];
+        // Whoever has asked to leave hears it by his answer.
+        const isNews = request.method !== 'leave' && isOutOfRoom(failure) && sameRoom(request.scope, this.scope);
+        return isNews ? [{ event: 'room.lost', body: this.scope }] : [];
       }
     }
     if (event === 'ledger.applied') this.finance.applied(body);
@@ -315,6 +317,11 @@ export class KeelConnection {
       waiting.reject(error);
       this.close(codeOf(error));
     }
+  }
+
+  /** Makes the authority say something. Of a room that has fallen silent it then tells whether the player is still there. */
+  async ask(): Promise<unknown> {
+    return this.scope ? this.request('snapshot', this.scope) : this.latency();
   }
 
   /** Round trip to the authority in milliseconds. */

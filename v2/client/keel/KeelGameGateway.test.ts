@@ -38,6 +38,7 @@ const project: typeof fetchProjection = async (sourceId) => (gateway, deliver) =
   const answerNative = async (command?: string) => {
     if (command === 'join') return { messages: [], ...(await gateway.join()) };
     if (command === 'leave') return { messages: [await gateway.leave()], leaveRequested: true };
+    if (command === 'look') return { messages: [await gateway.snapshot()] };
     return { messages: [await gateway.fire({ ...shot, corvoExtraBetMode: Number(command) })] };
   };
   const native = { request, receive: () => [] };
@@ -227,6 +228,15 @@ test('a page binds its template, and each of its commands runs once', async () =
   expect(events()).toEqual(['source.clock', 'mirrorCorvo', 'room.left']);
 });
 
+test('a page whose room had to be left, since it could not be shown any more, hears that it is out', async () => {
+  const { api, authority, events, gateway } = await setUp();
+  const { releaseId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
+  await gateway.request('room.mirrorCorvo.request', ask(releaseId, 1, 'join'));
+  authority.answers.snapshot = 'ROOM_BROKEN';
+  await expect(gateway.request('room.mirrorCorvo.request', ask(releaseId, 2, 'look'))).rejects.toThrow('ROOM_BROKEN');
+  expect([events(), gateway.scope]).toEqual([['room.left'], undefined]);
+});
+
 test('a projection that is slow to come holds up later requests, and one that does not come fails its own', async () => {
   const slow = deferred<undefined>();
   const { api, authority, enter, gateway } = await setUp(async (sourceId) => {
@@ -296,6 +306,44 @@ test('whoever is out of his room already has left it, and may enter the next one
   authority.answers.leave = 'SERVER_DRAINING';
   await expect(gateway.request('room.leave', SCOPE)).rejects.toThrow('SERVER_DRAINING');
   expect(gateway.scope).toEqual(SCOPE);
+});
+
+test('who leaves over a silent line gets his settlement when it speaks again, or the connection closes', async () => {
+  const { authority, enter, gateway, onClosed } = await setUp();
+  await enter('fishing_01');
+  Object.assign(authority.answers, { fire: undefined, leave: undefined });
+  const lost = expect(gateway.fire(shot)).rejects.toThrow('REQUEST_TIMEOUT');
+  const leaving = gateway.request('room.leave', SCOPE);
+  authority.pass(15_000);
+  await lost;
+  const settlement = { sessionId: SCOPE.sessionId, balanceUnits: '80' };
+  authority.reply(authority.last('leave'), settlement);
+  expect(await leaving).toEqual(settlement);
+  expect([gateway.scope, onClosed.mock.calls]).toEqual([undefined, []]);
+
+  await enter('fishing_01');
+  const unsettled = expect(gateway.request('room.leave', SCOPE)).rejects.toThrow('REQUEST_TIMEOUT');
+  authority.pass(20_000);
+  await unsettled;
+  expect(onClosed).toHaveBeenCalledExactlyOnceWith('REQUEST_TIMEOUT');
+});
+
+test.each([
+  ['a shot', 'fire', 'NOT_IN_ROOM', (gateway: KeelGameGateway) => gateway.fire(shot)],
+  ['a look at the room', 'snapshot', 'SESSION_CLOSED', ({ connection }: KeelGameGateway) => connection.ask()],
+])('%s that is refused since the player is out leads him out with his settlement', async (_, method, code, ask) => {
+  const { api, authority, enter, events, gateway, onClosed } = await setUp();
+  api.wallet = { userId: 'user_1', displayId: '', nickname: '', balanceUnits: '50', version: 1 };
+  await enter('fishing_01');
+  Object.assign(authority.answers, {
+    [method]: code,
+    leave: { sessionId: SCOPE.sessionId, balanceUnits: '80' },
+  });
+  const refusals = await Promise.allSettled([ask(gateway), ask(gateway)]);
+  expect(refusals.map((refusal) => 'reason' in refusal && codeOf(refusal.reason))).toEqual([code, code]);
+  await settled();
+  expect(events()).toEqual(['room.departing', 'room.left']);
+  expect([gateway.scope, gateway.walletUnits(), onClosed.mock.calls]).toEqual([undefined, '80', []]);
 });
 
 test('a removal by the house is announced, settled and shown as a departure', async () => {

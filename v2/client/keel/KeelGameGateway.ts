@@ -42,7 +42,7 @@ export class KeelGameGateway implements ProjectionGateway {
     const states = new RoomStates(connection);
     this.parts = { connection, api, selection, operations, states, deliver };
     this.requests = new LocalRequests(this.parts, this);
-    this.events = new AuthorityEvents(this.parts);
+    this.events = new AuthorityEvents(this.parts, this);
   }
 
   /** Answers one command of the room's presentation. */

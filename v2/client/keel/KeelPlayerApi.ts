@@ -1,3 +1,4 @@
+import { awaitServer } from '../../../files/silence';
 import type { After } from '../../keel-client/wire-v4';
 import { coins, isUnitText } from '../../src/numeric/money';
 import { DomainError, isRecord, requireValue, type Fields } from '../../src/primitives';
@@ -64,7 +65,7 @@ export class KeelPlayerApi {
   }
 
   async json(url: string, options: HttpOptions = {}): Promise<Fields> {
-    const reply = await this.fetch(url, { ...options, cache: 'no-store' });
+    const reply = await awaitServer(this.fetch(url, { ...options, cache: 'no-store' }));
     const body = await reply.json();
     if (reply.ok && isRecord(body) && body.ok !== false) return body;
     throw new DomainError(refusalOf(body));

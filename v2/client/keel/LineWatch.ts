@@ -1,20 +1,25 @@
+import { awaitServer } from '../../../files/silence';
+
 /** A connection as far as its silence goes. */
 export interface AudibleLine {
   /** Messages so far. */
   readonly heard: number;
   /** Makes the server say something: any message will do for an answer. */
-  latency(): Promise<unknown>;
+  ask(): Promise<unknown>;
 }
 
 /** `silent`: the player should know that he waits. `dead`: nobody waits any more. */
 export type LineState = 'sound' | 'silent' | 'dead';
 
 export const CHECK_MS = 1000;
-/** Checks without a message until the server is asked for one. A room speaks many times a second, the hall never. */
-const PATIENCE = { room: 3, hall: 15 };
-/** Checks without an answer. */
-const TELL_AFTER = 3;
-const GIVE_UP_AFTER = 12;
+/**
+ * Checks without a message until the server is asked for one, until the player is told, and until nobody waits any more. A
+ * room speaks many times a second, and its sea soon stands still without; the hall never speaks.
+ */
+const PATIENCE = {
+  room: { ask: 1, tell: 2, giveUp: 15 },
+  hall: { ask: 15, tell: 18, giveUp: 27 },
+};
 
 /**
  * Notices that a line has fallen silent: a phone that loses its network is told nothing by its sockets. It counts its own
@@ -30,10 +35,10 @@ export class LineWatch {
     this.checks = isSilent ? this.checks + 1 : 0;
     this.line = line;
     this.heard = line.heard;
-    const patience = PATIENCE[place];
-    if (this.checks === patience) line.latency().catch(() => {});
-    if (this.checks >= patience + GIVE_UP_AFTER) return 'dead';
-    return this.checks >= patience + TELL_AFTER ? 'silent' : 'sound';
+    const { ask, tell, giveUp } = PATIENCE[place];
+    if (this.checks === ask) awaitServer(line.ask()).catch(() => {});
+    if (this.checks >= giveUp) return 'dead';
+    return this.checks >= tell ? 'silent' : 'sound';
   }
 
   /** Lets go of the line: a closed one would keep its last room in memory. */

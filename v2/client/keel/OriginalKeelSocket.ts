@@ -112,6 +112,10 @@ export class OriginalKeelSocket {
     this.finish(reason);
   }
 
+  async ask(): Promise<unknown> {
+    return this.connection?.ask();
+  }
+
   async latency(): Promise<number> {
     return (this.connection ?? fail('CONNECTION_CLOSED')).latency();
   }

@@ -85,14 +85,15 @@ function layer(root: SceneNode, sourceId: number, roomName: string): Screen {
   cover.z = LAYER.cover;
   coverScreen(cover);
   paintViewportShade(cover, '#071d30');
-  // The picture that the game was opened with. Where the family has one of its own, that covers it as soon as it has come.
-  showEntryArt(cover.add(new SceneNode('entry-art')), sourceId).catch(() => {});
+  const opening = cover.add(new SceneNode('entry-art'));
   const art = showNativeLoadingArt(cover, sourceId);
+  // The picture that the game was opened with, until its family's own one has come.
+  if (art) showEntryArt(opening, sourceId).catch(() => {});
   const line = (words: string, y: number, size: number) =>
     text(cover, words, 240, y, size, undefined, 800).restyle(OVER_PICTURE);
-  line(roomName, 44, 32);
-  const say = loadingLine(line('', 96, 22));
-  waitingMark(cover, DESIGN.width / 2, 156);
+  line(roomName, art ? 44 : 278, 32);
+  const say = loadingLine(line('', art ? 96 : 342, 22));
+  waitingMark(cover, DESIGN.width / 2, art ? 156 : 402);
   return {
     tell: say,
     show: (fraction) => art?.setProgress(fraction),

@@ -137,7 +137,7 @@ test('a player whose server falls silent hears of it, and hears when it speaks a
     vi.advanceTimersByTime(ms);
     return tellSilence.mock.lastCall;
   };
-  expect([isSilentAfter(6000), isSilentAfter(1000)]).toEqual([[false], [true]]);
+  expect([isSilentAfter(2000), isSilentAfter(1000)]).toEqual([[false], [true]]);
   authority.push({ event: 'room' });
   expect(isSilentAfter(1000)).toEqual([false]);
 });

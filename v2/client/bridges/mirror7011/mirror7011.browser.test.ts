@@ -120,7 +120,7 @@ test('a shot without an answer ends the session, so that the authority settles t
   await vi.waitFor(() => client.authority.last('fire'));
   client.authority.pass(10_000);
   expect(await page.told()).toEqual([result(1, { error: 'REQUEST_TIMEOUT' })]);
-  expect(client.closeRoomSocket).toHaveBeenCalledOnce();
+  expect(client.authority.closes).toEqual(['REQUEST_TIMEOUT']);
 });
 
 test('a choice in a bonus game is answered, be it a refusal', async () => {

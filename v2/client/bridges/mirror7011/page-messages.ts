@@ -81,12 +81,8 @@ async function sendShot(room: Mirror7011Room, intent: Fields): Promise<FireReply
 function refuseShot(room: Mirror7011Room, { operationId, bulletType }: Fields, error: unknown): void {
   const code = codeOf(error, 'REQUEST_FAILED');
   answer(room, { type: 'mirror7011.fire.result', operationId, error: code });
-  if (code === 'REQUEST_TIMEOUT') {
-    remember(mirror7011.errors, code, MOST_ERRORS);
-    // The shot may have been taken. Closing makes the authority settle the room.
-    calls.closeRoomSocket();
-    return;
-  }
+  // The gateway sees to it that the room is settled.
+  if (code === 'REQUEST_TIMEOUT') return remember(mirror7011.errors, code, MOST_ERRORS);
   const isLockGone = code === 'MIRROR_TARGET_UNAVAILABLE' && LOCKING.includes(bulletType);
   if (!QUIET.includes(code) && !isLockGone) calls.fail(error);
 }

@@ -32,8 +32,8 @@ async function answerRequest(stay: NativeStay, intent: Fields): Promise<void> {
     const code = codeOf(error, 'REQUEST_FAILED');
     family.refused(stay, intent, code);
     report(name, error);
-    // It may have been carried out. Closing makes the authority settle the room.
-    if (code === 'REQUEST_TIMEOUT') calls.closeRoomSocket();
+    // It may have entered a room that nobody here knows of. Closing makes the authority settle it.
+    if (code === 'REQUEST_TIMEOUT' && !state.route) calls.closeRoomSocket();
   }
 }
 

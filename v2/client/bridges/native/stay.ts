@@ -31,14 +31,14 @@ export function report(name: Name, error: unknown): void {
 }
 
 /**
- * Ends the game on the page and leaves the room. A request that is under way may still enter one, so it is waited for: no
- * seat may be left behind.
+ * Ends the game on the page and leaves the room. Before he has one, a request that is under way may still enter it, so it is
+ * waited for: no seat may be left behind.
  */
 export async function closeStay(stay: NativeStay): Promise<void> {
   if (stay.isClosing || !stay.isCurrent()) return;
   stay.isClosing = true;
   stay.host.receive({ type: `${stay.family.name}.stop` });
-  await Promise.allSettled(stay.answers);
+  if (!state.route) await Promise.allSettled(stay.answers);
   if (!stay.isCurrent()) return;
   if (!state.route) return calls.showHall();
   stay.isClosing = false;

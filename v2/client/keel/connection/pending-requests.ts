@@ -6,8 +6,9 @@ import type { AuthorityReply } from '../../../src/records/room-packet';
 export interface SentRequest {
   readonly method: string;
   readonly sentAt: number;
-  /** Of a feature operation: the room and the number that it was sent with. */
-  readonly scope?: RoomScope;
+  /** The room that the player was in then. */
+  readonly scope: RoomScope | undefined;
+  /** Of a feature operation: the number that it was sent with. */
   readonly featureSeq?: number;
 }
 
@@ -37,9 +38,9 @@ export class PendingRequests {
     return [...this.waiting.values()].some(({ method }) => methods.has(method));
   }
 
-  add(id: string, request: SentRequest): Promise<AuthorityReply> {
+  add(id: string, request: SentRequest, timeoutMs = this.timeoutMs): Promise<AuthorityReply> {
     return new Promise((resolve, reject) => {
-      const disarm = this.after(this.timeoutMs, () => this.take(id)?.reject(new DomainError('REQUEST_TIMEOUT')));
+      const disarm = this.after(timeoutMs, () => this.take(id)?.reject(new DomainError('REQUEST_TIMEOUT')));
       this.waiting.set(id, { ...request, resolve, reject, disarm });
     });
   }

@@ -1,21 +1,26 @@
 import { codeOf, fail, requireValue, type Fields } from '../../../src/primitives';
-import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { AuthorityRoomState, RoomScope } from '../../../src/records/authority';
 import { pagePlatform } from '../platform';
-import { sameState } from '../scope';
+import { sameRoom, sameState } from '../scope';
 import { departure } from './departure';
 import type { GatewayParts } from './parts';
+import type { ProjectionGateway } from './projection-port';
 import { RoomNews } from './RoomNews';
 
 /** Turns what the authority says on its own into packets for the presentation. */
 export class AuthorityEvents {
   private readonly news = new RoomNews(() => pagePlatform.isHidden());
 
-  constructor(private readonly parts: GatewayParts) {}
+  constructor(
+    private readonly parts: GatewayParts,
+    private readonly gateway: Pick<ProjectionGateway, 'leave'>,
+  ) {}
 
   receive(event: string, body: unknown): void {
     if (event === 'room') this.receiveState(body as Fields);
     else if (event === 'maintenance') this.parts.deliver({ event, body });
     else if (event === 'kicked') this.receiveKick(body as Fields);
+    else if (event === 'room.lost') this.receiveLoss(body as RoomScope);
   }
 
   private receiveState(body: Fields): void {
@@ -33,7 +38,7 @@ export class AuthorityEvents {
   }
 
   private receiveKick(kick: Fields): void {
-    const { connection, states, deliver } = this.parts;
+    const { connection, deliver } = this.parts;
     const { scope, identity } = connection;
     if (!scope || kick.userId !== (identity ?? fail('AUTH_REQUIRED')).userId) return;
     if (kick.phase === 'settling') {
@@ -41,8 +46,20 @@ export class AuthorityEvents {
       return;
     }
     requireValue(kick.phase === 'settled', 'FINANCE_ADMIN_PHASE_INVALID');
-    connection
-      .settleAdministrative(kick)
+    this.followOut(connection.settleAdministrative(kick));
+  }
+
+  /** A refusal has told that the player is out of his room. He leaves it all the same: that brings his settlement. */
+  private receiveLoss(lost: RoomScope): void {
+    const { connection, operations, deliver } = this.parts;
+    if (operations.isLeaving || !sameRoom(lost, connection.scope)) return;
+    deliver(departure('room.departing', lost));
+    this.followOut(this.gateway.leave().then(() => lost));
+  }
+
+  private followOut(settled: Promise<RoomScope>): void {
+    const { connection, states, deliver } = this.parts;
+    settled
       .then((left) => {
         states.newest = undefined;
         deliver(departure('room.left', left));

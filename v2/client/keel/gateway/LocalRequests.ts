@@ -129,8 +129,11 @@ export class LocalRequests {
     const { scope } = this.gateway;
     const answer = this.parts.selection.family?.methods[method];
     if (!answer) return fail('KEEL_SOURCE_MISMATCH');
-    const reply = await answer(body);
-    if (reply.leaveRequested && scope) this.parts.deliver(departure('room.left', scope));
-    return reply;
+    try {
+      return await answer(body);
+    } finally {
+      // Asked for, or since the room couldn't be shown any more.
+      if (scope && !this.gateway.scope) this.parts.deliver(departure('room.left', scope));
+    }
   }
 }

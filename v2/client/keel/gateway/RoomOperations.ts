@@ -3,24 +3,17 @@ import { codeOf, DomainError, fail, requireValue } from '../../../src/primitives
 import type { AuthorityRequest } from '../../../src/records/commands/authority';
 import type { HallRoom } from '../../../src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
+import { isOutOfRoom } from '../connection/out-of-room';
 import { FeatureOperationSequence } from '../features/FeatureOperationSequence';
 import { validateBinding } from '../KeelCatalog';
 import type { KeelConnection } from '../KeelConnection';
 import { scopeOf } from '../scope';
 import { shotRequest } from './shot-request';
 
-/** Refusals of a leave that say: the player is in that room no more. */
-const OUT_OF_ROOM: readonly unknown[] = [
-  'NOT_IN_ROOM',
-  'STALE_ROUTE',
-  'STALE_EPOCH',
-  'SESSION_CLOSED',
-  'ROOM_NOT_FOUND',
-];
-
 /** The requests that bind a player's money: entering and leaving a room, shots and features. */
 export class RoomOperations {
   private joining: Promise<AuthorityReply> | undefined;
+  private leaving: Promise<AuthorityReply> | undefined;
   private lastShot = 0;
   private readonly features = new FeatureOperationSequence();
 
@@ -50,12 +43,21 @@ export class RoomOperations {
     return this.settleOrClose(this.connection.request('enter', body));
   }
 
+  get isLeaving(): boolean {
+    return this.leaving !== undefined;
+  }
+
   async leave(): Promise<AuthorityReply> {
     const { connection } = this;
+    // A room that couldn't be shown has been left already.
+    if (!connection.scope) return {};
+    this.leaving ??= connection.request('leave', connection.scope).finally(() => {
+      this.leaving = undefined;
+    });
     try {
-      return await connection.request('leave', connection.scope ?? fail('NOT_IN_ROOM'));
+      return await this.settleOrClose(this.leaving);
     } catch (error) {
-      if (!OUT_OF_ROOM.includes(codeOf(error))) throw error;
+      if (!isOutOfRoom(error)) throw error;
       // The authority has settled him already, and that is what he wanted.
       connection.forgetRoom();
       return {};
@@ -106,13 +108,14 @@ export class RoomOperations {
 
   /**
    * A money request without an answer may have been carried out. Closing the connection makes the authority settle
-   * the room, so that the next login finds the true balance and no seat is held unseen.
+   * the room, so that the next login finds the true balance and no seat is held unseen. A player who is leaving has his
+   * settlement on the way: what he asked for before may stay unanswered.
    */
   private async settleOrClose<Reply>(request: Promise<Reply>): Promise<Reply> {
     try {
       return await request;
     } catch (error) {
-      if (codeOf(error) === 'REQUEST_TIMEOUT') this.connection.close('REQUEST_TIMEOUT');
+      if (codeOf(error) === 'REQUEST_TIMEOUT' && !this.isLeaving) this.connection.close('REQUEST_TIMEOUT');
       throw error;
     }
   }

@@ -5,6 +5,7 @@ import type { RoomScope } from '../../../src/records/authority';
 import type { HallRoom } from '../../../src/records/hall';
 import { sameRoom, scopeOf } from '../../keel/scope';
 import { initializePymEntry } from '../../pym/PymEntry';
+import { checkLoadSignal } from '../../SubgameAssets/waiting';
 import { calls } from '../calls';
 import { giveUpEntry } from './room-leaving';
 import { showPageFor } from '../page';
@@ -59,10 +60,6 @@ async function enter(
   if (sourceId !== undefined) {
     await stay(calls.loadPymPack(sourceId));
   }
-  showCredits(battle, type, sourceId);
-  if (sourceId !== undefined) {
-    battle.view.open(type.name, type.powers, state.power, FIRST_BACKGROUND, type.keel?.tierId);
-  }
   const { productId, roomTypeId } = type;
   const admission = await stay(calls.rpc('room.enter', { productId, roomTypeId }));
   const scope = scopeOf(admission);
@@ -70,8 +67,8 @@ async function enter(
   roomLifecycle.bind(scope, generation);
   const { template = type } = admission;
   state.currentType = template;
-  if (template !== type) showCredits(battle, template, sourceId);
-  showRoom(battle, template);
+  showCredits(battle, template, sourceId);
+  showRoom(battle, template, type.keel?.tierId);
   if (sourceId !== undefined) {
     const entry = initializePymEntry({
       sourceId,
@@ -84,6 +81,8 @@ async function enter(
     if (!(await stay(entry)).installed) return;
     calls.mountPymPresentation(sourceId, generation, scope, template.productId);
   }
+  // Called off while he took his seat: he leaves it again.
+  checkLoadSignal(state.entryLoad?.signal);
   calls.updateMembers();
   // A pack plays its own sounds.
   if (PACK_SCENE.test(template.sceneId)) fishingAudio.suspend();
@@ -102,7 +101,7 @@ function showCredits({ view }: BattleScene, { currency }: HallRoom, sourceId = 0
   view.setPymSource(sourceId, scale);
 }
 
-function showRoom({ view }: BattleScene, { name, powers, sceneId }: HallRoom): void {
+function showRoom({ view }: BattleScene, { name, powers, sceneId }: HallRoom, tier?: string): void {
   state.power = powers[0]!;
   state.seq = 0;
   state.hall?.dispose();
@@ -111,7 +110,7 @@ function showRoom({ view }: BattleScene, { name, powers, sceneId }: HallRoom): v
   showPageFor('room');
   view.field.visible = true;
   if (state.loginArt) state.loginArt.root.visible = false;
-  view.open(name, powers, state.power, BACKGROUNDS.get(sceneId) ?? FIRST_BACKGROUND);
+  view.open(name, powers, state.power, BACKGROUNDS.get(sceneId) ?? FIRST_BACKGROUND, tier);
   const background = PACK_SCENE.test(sceneId) ? calls.dragonBackground(1) : undefined;
   if (background) view.setBackground(background);
 }

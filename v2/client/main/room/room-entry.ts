@@ -1,9 +1,11 @@
 import { bringAhead } from '../../../../files/bring-files';
+import { stay } from '../../../../files/stay';
 import { familyOf } from '../../../src/primitives/sources';
 import type { HallRoom } from '../../../src/records/hall';
 import { fetchProjection } from '../../keel/gateway/projections';
 import { rendererRoute, type RendererRoute } from '../../keel/renderer-route';
 import {
+  bringRoomScripts,
   checkLoadSignal,
   isCancellation,
   prepareSubgame,
@@ -24,7 +26,10 @@ function requireSettledCashback(): void {
   if (state.cashbackFlow?.busy) throw new Error(CASHBACK_BUSY);
 }
 
-/** The hall's entry: fetches what the room needs behind a dialog that the player can cancel, then enters it. */
+/**
+ * The hall's entry: fetches what the room needs and enters it, behind a picture that stays until the room can be seen. The
+ * player can call it off all the time.
+ */
 export async function enterRoom(type: HallRoom): Promise<void> {
   if (state.screen !== 'hall' || state.entryLoad) return;
   requireSettledCashback();
@@ -38,6 +43,7 @@ export async function enterRoom(type: HallRoom): Promise<void> {
     await prepare(route, load);
     if (!isCurrent()) return;
     state.screen = 'hall';
+    await enterLoadedRoom(type);
   } catch (error) {
     if (isCurrent()) state.screen = 'hall';
     if (isCancellation(error)) return;
@@ -46,7 +52,6 @@ export async function enterRoom(type: HallRoom): Promise<void> {
     load.finish();
     if (state.entryLoad === load) state.entryLoad = undefined;
   }
-  await enterLoadedRoom(type);
 }
 
 async function prepare(route: RendererRoute, { ready: artReady, signal, told }: LoadingHandle): Promise<void> {
@@ -55,7 +60,8 @@ async function prepare(route: RendererRoute, { ready: artReady, signal, told }: 
     const all = [prepareSubgame(sourceId, signal), fetchProjection(sourceId), artReady];
     await waitForSubgame(Promise.all(all), signal);
   }
-  await waitForSubgame(loadPart(isBattle(route) ? 'battle' : 'bridges'), signal);
+  const scripts = route.kind === 'legacy' ? undefined : bringRoomScripts(route.sourceId, signal);
+  await waitForSubgame(Promise.all([loadPart(isBattle(route) ? 'battle' : 'bridges'), scripts]), signal);
   if (isBattle(route)) {
     const scene = calls.ensureBattle(route.kind === 'legacy');
     const pack = route.kind === 'dragon' ? calls.loadPymPack(route.sourceId, told) : undefined;
@@ -74,24 +80,26 @@ const loadOwnPart = (sourceId: number) =>
 export function expectRoom(sourceId: number, isWanted: () => boolean): void {
   const fetchArt = async () => {
     if (familyOf(sourceId) === 'pym') return calls.fetchPymPack(sourceId, isWanted);
-    await bringAhead(registry.roomFiles(sourceId), ROOM_FILES_AT_ONCE, isWanted);
+    const files = await registry.pageFiles(sourceId, ['room']);
+    await bringAhead([...files.keys()], ROOM_FILES_AT_ONCE, isWanted, { signal: stay() });
   };
   loadOwnPart(sourceId)
     .then(fetchArt)
     .catch(() => {});
 }
 
-/** Loads the client's own part for a game's rooms, and tells what else they begin with. The game is prepared already. */
+/** Loads the client's own part for a game's rooms, and tells what else they begin with. The second family's are prepared already. */
 export async function roomFiles(sourceId: number): Promise<readonly string[]> {
   await loadOwnPart(sourceId);
   if (familyOf(sourceId) === 'pym') return calls.pymFiles(sourceId);
-  return [...registry.pageFiles(sourceId).keys(), ...registry.roomFiles(sourceId)];
+  return [...(await registry.pageFiles(sourceId, ['lobby', 'room'])).keys()];
 }
 
 export async function enterLoadedRoom(type: HallRoom): Promise<void> {
   if (state.screen !== 'hall') return;
   requireSettledCashback();
   await calls.ensureProductSocket(type);
+  checkLoadSignal(state.entryLoad?.signal);
   if (state.screen !== 'hall') return;
   calls.clearPymPresentation();
   const route = rendererRoute(type);

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { HallRoom } from '../../../src/records/hall';
+import type { LoadingHandle } from '../../SubgameAssets';
+import { cancellation } from '../../SubgameAssets/waiting';
 import { enterBattleRoom } from './battle-entry';
 import { bindCalls } from '../calls';
 import { leaveRoom, roomDeparture } from './room-leaving';
@@ -87,6 +89,13 @@ test('an entry that fails half-way leaves the room again and says why in the hal
   answers['room.leave'] = new Error('REQUEST_TIMEOUT');
   await expect(enterBattleRoom(type, 7001)).rejects.toThrow('PYM_ENTRY_SNAPSHOT_SCOPE');
   expect(state).toMatchObject({ screen: 'battle', route: scope });
+});
+
+test('a player who calls it off while he takes his seat leaves it again', async () => {
+  state.entryLoad = { signal: AbortSignal.abort(cancellation()) } as LoadingHandle;
+  await expect(enterBattleRoom(type, 7001)).rejects.toThrow('已取消加载');
+  expect(asked.at(-1)).toBe('room.leave');
+  expect(calls.showHall).toHaveBeenCalledOnce();
 });
 
 test('leaving waits for the settlement, and a refused one keeps the player in the room', async () => {

@@ -30,11 +30,19 @@ test('each request gets its own reply, and a refusal fails with its code', async
 
 test.each([
   { method: 'room.enter', ask: () => rpc('room.enter', { productId: 'game', roomTypeId: 'tier' }), closes: 1 },
-  { method: 'room.leave', ask: () => rpc('room.leave', SEAT), closes: 0 },
+  { method: 'room.snapshot', ask: () => rpc('room.snapshot', SEAT), closes: 0 },
 ])('$method without a reply gives up after 10 s; closed connections: $closes', async ({ ask, closes }) => {
   const { close } = connect();
   const reply = expect(ask()).rejects.toThrow('REQUEST_TIMEOUT');
   vi.advanceTimersByTime(10_000);
   await reply;
   expect(close).toHaveBeenCalledTimes(closes);
+});
+
+test('a settlement that is late is a settlement', async () => {
+  const { sent, socket, generation } = connect();
+  const leaving = rpc('room.leave', SEAT);
+  vi.advanceTimersByTime(15_000);
+  settleRequest(socket, generation, { id: sent[0]!.id, ok: true, body: { balanceUnits: '80' } });
+  await expect(leaving).resolves.toEqual({ balanceUnits: '80' });
 });

@@ -1,3 +1,4 @@
+import { awaitServer } from '../../../../files/silence';
 import { DomainError } from '../../../src/primitives';
 import {
   inRoom,
@@ -22,8 +23,9 @@ interface WaitingRequest {
   reject(error: Error): void;
 }
 
-const AUTH_LIMIT_MS = 5000;
-const REQUEST_LIMIT_MS = 10_000;
+const LIMIT_MS = 10_000;
+/** The gateway knows how long a settlement may take, and closes the socket when none is to be had any more. */
+const LIMITS_MS: Readonly<Record<string, number>> = { auth: 5000, 'room.leave': 30_000 };
 
 const waiting = new Map<string, WaitingRequest>();
 let rid = 0;
@@ -41,8 +43,8 @@ export async function rpc<Name extends RoomCommandName>(
   const socket = state.ws;
   if (!socket) throw new DomainError('CONNECTION_CLOSED');
   const generation = productSockets().begin(socket, id, method, body);
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => expire(id, method), method === 'auth' ? AUTH_LIMIT_MS : REQUEST_LIMIT_MS);
+  const reply = new Promise<RoomReply<Name>>((resolve, reject) => {
+    const timer = setTimeout(() => expire(id, method), LIMITS_MS[method] ?? LIMIT_MS);
     const request = { socket, generation, timer, onReceipt, resolve: resolve as (body: unknown) => void, reject };
     waiting.set(id, request);
     const frame = method === 'auth' ? { id, method, token: state.token } : { v: 2, id, method, body };
@@ -54,6 +56,7 @@ export async function rpc<Name extends RoomCommandName>(
       reject(error as Error);
     }
   });
+  return awaitServer(reply);
 }
 
 async function askHost<Name extends RoomCommandName>(

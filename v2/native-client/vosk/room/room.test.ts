@@ -75,23 +75,23 @@ test('only news of this room count, each once', async () => {
   expect(played.told).toEqual(['VOSK_NATIVE_SCENE']);
 });
 
-test('the player leaves after his last shot is answered, and may try again if the line is lost', async () => {
+test('the player leaves after his last shot is answered, and may try again if that isn’t', async () => {
   const played = await enterRoom(14003);
-  const { room, battle, gateway, table } = played;
-  const answers: (() => void)[] = [];
-  gateway.request = () => new Promise((resolve) => answers.push(() => resolve({})));
+  const { room, battle, gateway } = played;
+  const asked: { answer(reply: object): void; refuse(error: Error): void }[] = [];
+  gateway.request = () => new Promise((answer, refuse) => asked.push({ answer, refuse }));
   played.touch('down', 900, 600);
   room.exit();
   await played.settle();
-  expect(answers).toHaveLength(1);
-  gateway.scope = undefined;
-  answers[0]!();
+  expect(asked).toHaveLength(1);
+  asked[0]!.answer({});
+  await played.settle();
+  asked[1]!.refuse(new Error('REQUEST_TIMEOUT'));
   await played.settle();
   expect(played.told).toEqual(['正在结算…', '连接已断开，请等待结算确认']);
-  gateway.scope = table.room.scope;
   const leaving = room.leave();
   await played.settle();
-  answers[1]!();
+  asked[2]!.answer({});
   await leaving;
   expect(played.told.at(-1)).toBe('closed ');
   expect(battle.link.canRequest).toBe(false);
