@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { Assets, lacksPicture, SceneNode, showStoredColors } from './index';
+import { FileError, fateOf } from '../files/file-fate';
+import { Assets, lacksPicture, SceneNode, showStoredColors, type LoadFault } from './index';
 import { colorAt, letterStage } from './testing/pictures';
 
 const text = (value: string) => new TextEncoder().encode(value).buffer;
@@ -30,20 +31,22 @@ beforeEach(async () => {
     async bytes(url) {
       asked.push(url);
       const file = files[url];
-      if (!file) throw new Error('404');
+      if (!file) throw new FileError('FILE_LOST', url);
       return file;
     },
   };
 });
 
-test('each url is taken once, and missing ones are told and may be asked for again', async () => {
+const fates = (faults: readonly LoadFault[]) => faults.map(({ url, cause }) => [url, fateOf(cause)]);
+
+test('each url is taken once; those that fail are told with what became of them, and may be asked for again', async () => {
   const steps: string[] = [];
   const both = [
     assets.load(['a.png', 'b.png', 'a.png'], (done, of) => steps.push(`${done}/${of}`)),
     assets.load(['a.png']),
   ];
   expect(assets.texture('a.png')).toBeUndefined();
-  expect(await Promise.all(both)).toEqual([['b.png'], []]);
+  expect((await Promise.all(both)).map(fates)).toEqual([[['b.png', 'FILE_LOST']], []]);
   expect(asked).toEqual(['a.png', 'b.png']);
   expect(steps).toEqual(['1/2', '2/2']);
   expect(assets.texture('a.png')).toMatchObject({ width: 8, height: 4, destroyed: false });
@@ -58,7 +61,7 @@ test('JSON comes as it was written, whatever it looks like', async () => {
   files['sheet.json?v=1.2'] = files['digits.fnt'] = text(`\ufeff${JSON.stringify(sheet)}`);
   files['broken.json'] = text('{');
   const failed = await assets.load(['sheet.json?v=1.2', 'broken.json', { url: 'digits.fnt', kind: 'json' }]);
-  expect(failed).toEqual(['broken.json']);
+  expect(fates(failed)).toEqual([['broken.json', 'FILE_BROKEN']]);
   expect(assets.json('sheet.json?v=1.2')).toEqual(sheet);
   expect(assets.json('digits.fnt')).toEqual(sheet);
   expect(asked).not.toContain('a.png');
@@ -81,7 +84,8 @@ test('a released picture reads destroyed in every cut, and comes anew with anoth
 test('a bitmap font brings its pictures; a file without a font is no failure', async () => {
   files['empty.fnt'] = text('hello');
   files['torn.fnt'] = files['fonts/gold.fnt']!;
-  expect(await assets.load(['fonts/gold.fnt', 'empty.fnt', 'torn.fnt'])).toEqual(['torn.fnt']);
+  const failed = await assets.load(['fonts/gold.fnt', 'empty.fnt', 'torn.fnt']);
+  expect(fates(failed)).toEqual([['torn.fnt', 'FILE_LOST']]);
   const font = assets.font('fonts/gold.fnt')!;
   expect([font.size, font.lineHeight, font.has('0'), font.has('1')]).toEqual([32, 34, true, false]);
   expect(font.measure('+00')).toBeCloseTo(12 - 2 + 22 + 22);
@@ -114,6 +118,28 @@ test('an expected picture shows nothing until it comes, and again after it was d
   assets.release('late.png');
   expect([texture.destroyed, assets.texture('late.png')]).toEqual([true, undefined]);
   stage.destroy();
+});
+
+test('an expected picture that gives way while it is decoded comes when it is loaded anew', async () => {
+  const decode = globalThis.createImageBitmap;
+  let decoding = () => {};
+  globalThis.createImageBitmap = ((file: Blob) => {
+    decoding();
+    return decode(file);
+  }) as typeof decode;
+  try {
+    assets.expect('a.png', 8, 4);
+    const texture = assets.texture('a.png')!;
+    const first = assets.load(['a.png']);
+    await new Promise<void>((resolve) => (decoding = resolve));
+    assets.drain('a.png');
+    const second = assets.load(['a.png']);
+    expect([(await first).length, await second]).toEqual([1, []]);
+    expect(assets.texture('a.png')).toBe(texture);
+    expect([texture.destroyed, assets.awaits('a.png')]).toEqual([false, false]);
+  } finally {
+    globalThis.createImageBitmap = decode;
+  }
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { fetchFile } from '../files/fetch-file';
+import { fateOf, FileError } from '../files/file-fate';
 import { mendColors } from './stored-colors';
 import { BitmapFont, readBitmapFont } from './text/bitmap-font';
 import { drainTexture, emptyTexture, fillTexture, freeTexture, Texture, textureFrom, type Picture } from './texture';
@@ -12,13 +13,34 @@ export interface AssetSource {
   bytes(url: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }
 
+/** A url that wasn't loaded, and why. */
+export interface LoadFault {
+  readonly url: string;
+  readonly cause: unknown;
+}
+
+/** For art that is kept. What the line has lost may come when it is asked for again: nothing is made without it. */
+export function refuseLoss(faults: readonly LoadFault[]): void {
+  for (const { cause } of faults) if (fateOf(cause) === 'FILE_LOST') throw cause;
+}
+
 interface Asset {
-  /** Settles to whether the url was loaded. */
-  ended: Promise<boolean>;
+  /** What has kept it from being loaded, if anything. */
+  fault?: Promise<LoadFault | undefined>;
   /** Ends the loading. */
   life?: AbortController;
   value?: unknown;
 }
+
+const textOf = (bytes: ArrayBuffer) => new TextDecoder().decode(bytes);
+
+/** What the files of each kind hold. */
+const CONTENTS: Record<Exclude<AssetKind, 'font'>, (bytes: ArrayBuffer) => unknown> = {
+  image: (bytes) => createImageBitmap(new Blob([bytes])),
+  json: (bytes) => JSON.parse(textOf(bytes)) as unknown,
+  text: textOf,
+  bytes: (bytes) => bytes,
+};
 
 const KINDS: Record<string, AssetKind> = {
   png: 'image',
@@ -36,25 +58,25 @@ export class Assets {
   private readonly empty = new Map<string, Texture>();
 
   /**
-   * Takes each url once and settles when all have ended; the result lists the urls that failed, and those may be asked
-   * for again. The kind follows the extension: png, jpg and webp are images, json is parsed and otherwise untouched,
+   * Takes each url once and settles when all have ended; the result lists those that failed, and they may be asked for
+   * again. The kind follows the extension: png, jpg and webp are images, json is parsed and otherwise untouched,
    * fnt is a bitmap font in text form with its pictures, and all else stays bytes.
    */
-  async load(requests: Iterable<AssetRequest>, progress?: (done: number, of: number) => void): Promise<string[]> {
+  async load(requests: Iterable<AssetRequest>, progress?: (done: number, of: number) => void): Promise<LoadFault[]> {
     const wanted = new Map<string, Required<Exclude<AssetRequest, string>>>();
     for (const request of requests) {
       const asset = typeof request === 'string' ? { url: request, kind: kindOf(request) } : request;
       wanted.set(keyOf(asset.kind, asset.url), asset);
     }
     let done = 0;
-    const failed = new Set<string>();
-    await Promise.all(
+    const faults = await Promise.all(
       Array.from(wanted, async ([key, { url, kind }]) => {
-        if (!(await this.begin(key, url, kind).ended)) failed.add(url);
+        const fault = await this.begin(key, url, kind).fault;
         progress?.(++done, wanted.size);
+        return fault;
       }),
     );
-    return [...failed];
+    return faults.filter((fault) => fault !== undefined);
   }
 
   texture(url: string): Texture | undefined {
@@ -115,7 +137,7 @@ export class Assets {
   adopt(name: string, picture: Picture): Texture {
     this.release(name);
     const texture = textureFrom(picture);
-    this.assets.set(keyOf('image', name), { ended: Promise.resolve(true), value: texture });
+    this.assets.set(keyOf('image', name), { value: texture });
     return texture;
   }
 
@@ -134,33 +156,31 @@ export class Assets {
     const known = this.assets.get(key);
     if (known) return known;
     const life = new AbortController();
-    const asset: Asset = {
-      life,
-      ended: this.read(url, kind, life.signal).then(
-        (value) => {
-          delete asset.life;
-          // Released, and maybe begun anew, while this was on its way.
-          if (this.assets.get(key) === asset) asset.value = value;
-          else free(value);
-          return true;
-        },
-        () => {
-          if (this.assets.get(key) === asset) this.assets.delete(key);
-          return false;
-        },
-      ),
-    };
+    const asset: Asset = { life };
     this.assets.set(key, asset);
+    asset.fault = this.fill(asset, url, kind, life.signal).catch((cause: unknown) => {
+      if (!life.signal.aborted) this.assets.delete(key);
+      return { url, cause };
+    });
     return asset;
+  }
+
+  private async fill(asset: Asset, url: string, kind: AssetKind, signal: AbortSignal): Promise<undefined> {
+    const content = await this.read(url, kind, signal);
+    // Drained or released, and maybe begun anew, while it was decoded.
+    signal.throwIfAborted();
+    asset.value = kind === 'image' ? this.show(url, content as ImageBitmap) : content;
+    delete asset.life;
   }
 
   private async read(url: string, kind: AssetKind, signal: AbortSignal): Promise<unknown> {
     const bytes = await this.source.bytes(url, signal);
-    if (kind === 'bytes') return bytes;
-    if (kind === 'image') return this.show(url, await createImageBitmap(new Blob([bytes])));
-    const text = new TextDecoder().decode(bytes);
-    if (kind === 'json') return JSON.parse(text);
-    return kind === 'font' ? this.readFont(url, text) : text;
+    if (kind === 'font') return this.readFont(url, textOf(bytes));
+    try {
+      return await CONTENTS[kind](bytes);
+    } catch (error) {
+      throw new FileError('FILE_BROKEN', url, error);
+    }
   }
 
   private show(url: string, picture: ImageBitmap): Texture {
@@ -178,8 +198,8 @@ export class Assets {
     const file = readBitmapFont(text);
     if (!file) return undefined;
     const pages = file.pages.map((page) => url.slice(0, url.lastIndexOf('/') + 1) + page);
-    const failed = await this.load(pages.map((page) => ({ url: page, kind: 'image' })));
-    if (failed.length) throw new Error('FONT_PAGE_MISSING');
+    const [fault] = await this.load(pages.map((page) => ({ url: page, kind: 'image' })));
+    if (fault) throw fault.cause;
     return new BitmapFont(
       file,
       pages.map((page) => this.texture(page)!),

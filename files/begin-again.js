@@ -8,7 +8,11 @@
   page.beginsAgain = true;
   const { document } = page;
   const pausesMs = [300, 1000, 2000, 4000, 8000, 8000];
+  /** Between two new beginnings: scripts that come and can't run aren't helped by one. */
+  const restMs = 60_000;
   let isLost = false;
+
+  const sleep = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
 
   const fetchWhole = async (element) => {
     const reply = await page.fetch(element.src || element.href);
@@ -18,9 +22,12 @@
 
   const beginAgain = async () => {
     for (const ms of pausesMs) {
-      await new Promise((resolve) => setTimeout(resolve, ms));
+      await sleep(ms);
       try {
         await Promise.all(Array.from(document.querySelectorAll('script[src], link[rel=stylesheet]'), fetchWhole));
+        // The new page finds there when it began.
+        await sleep(Math.max(0, Number(page.history.state) + restMs - Date.now()));
+        page.history.replaceState(Date.now(), '');
         return page.location.reload();
       } catch {
         // The line is still away.

@@ -1,7 +1,9 @@
 import { fetchFile, type FileRequest } from './fetch-file';
+import { SharedReadings } from './shared-readings';
 
-/** By address. What the page itself names is running already. */
-const brought = new Map<string, Promise<unknown>>();
+/** Their addresses. What the page itself names is running already. */
+const brought = new Set<string>();
+const coming = new SharedReadings<void>();
 
 /**
  * Has files come into the browser's cache for those who ask only once: a module that a browser has failed to import fails for
@@ -25,14 +27,13 @@ export async function bringAhead(
   await Promise.all(Array.from({ length: atOnce }, bringNext));
 }
 
-function bring(address: string, request?: FileRequest): Promise<unknown> {
-  if (isOfPage(address)) return Promise.resolve();
-  let coming = brought.get(address);
-  if (!coming) {
-    brought.set(address, (coming = fetchFile(address, request)));
-    coming.catch(() => brought.delete(address));
-  }
-  return coming;
+async function bring(address: string, request?: FileRequest): Promise<void> {
+  if (brought.has(address) || isOfPage(address)) return;
+  const read = async (signal: AbortSignal) => {
+    await fetchFile(address, { ...request, signal });
+    brought.add(address);
+  };
+  await coming.join(address, read, request?.signal);
 }
 
 const isOfPage = (address: string) =>

@@ -1,5 +1,7 @@
 import { FileError } from './file-fate';
 import { isFurtherParcel, PARCEL, unpackParcel, type Parcel } from './parcel';
+import { SharedReadings } from './shared-readings';
+import { awaitServer, hear, heard } from './silence';
 
 export type Bytes = Uint8Array<ArrayBuffer>;
 
@@ -21,42 +23,58 @@ const PAUSES_MS = [300, 1000, 2000, 4000, 8000];
 
 /** Files share the line: those that are still awaited are lost when nothing of any has come for so long. */
 const SILENT_SECONDS = 10;
-/** Pieces of files that have come. */
-let heard = 0;
 
 /** Folders whose small files come together. */
 const homes = new Set<string>();
 /** What has come together, by the parcel's address. */
-const parcels = new Map<string, Promise<Parcel>>();
+const parcels = new Map<string, Parcel>();
+const coming = new SharedReadings<Parcel>();
 const NOTHING: Parcel = { files: new Map(), elsewhere: new Map() };
 
-/** From now on the small files of a folder come with its parcel; singly where it has none. */
-export function openParcel(folder: string): void {
+/**
+ * From now on the small files of a folder come with its parcel; singly where it has none. It is asked for at once, and no
+ * longer than the signal lets unless somebody waits for a file in it.
+ */
+export function openParcel(folder: string, signal?: AbortSignal): void {
   const home = new URL(folder, location.href).href;
   homes.add(home);
-  void readParcel(home + PARCEL);
+  // Those of other folders lie in the browser's cache, too.
+  for (const address of parcels.keys()) if (!address.startsWith(home)) parcels.delete(address);
+  readParcel(home + PARCEL, signal).catch(() => {});
 }
 
-function readParcel(address: string): Promise<Parcel> {
-  let parcel = parcels.get(address);
-  if (!parcel) {
-    const reading = fetchFile(address).then(unpackParcel);
-    parcels.set(address, (parcel = reading.catch(() => NOTHING)));
-  }
+const readParcel = async (address: string, signal?: AbortSignal): Promise<Parcel> =>
+  parcels.get(address) ?? coming.join(address, (life) => fetchParcel(address, life), signal);
+
+async function fetchParcel(address: string, signal: AbortSignal): Promise<Parcel> {
+  const parcel = await fetchFile(address, { signal })
+    .then(unpackParcel)
+    .catch(() => NOTHING);
+  signal.throwIfAborted();
+  parcels.set(address, parcel);
   return parcel;
 }
 
-async function fromParcel(address: string): Promise<Bytes | undefined> {
+async function fromParcel(address: string, signal?: AbortSignal): Promise<Bytes | undefined> {
   if (homes.size === 0) return undefined;
   const file = new URL(address, location.href).href;
   const home = Array.from(homes).find((each) => file.startsWith(each));
-  const path = home && decodeURI(file.slice(home.length));
+  const path = home && nameOf(file.slice(home.length));
   if (!path || path === PARCEL || isFurtherParcel(path)) return undefined;
-  const { files, elsewhere } = await readParcel(home + PARCEL);
+  const { files, elsewhere } = await readParcel(home + PARCEL, signal);
   const further = elsewhere.get(path);
-  const found = further === undefined ? files.get(path) : (await readParcel(home + further)).files.get(path);
+  const found = further === undefined ? files.get(path) : (await readParcel(home + further, signal)).files.get(path);
   // Whoever gets a file may do with its bytes what he likes.
   return found?.slice();
+}
+
+/** Not every percent sign in an address is an escape. */
+function nameOf(path: string): string {
+  try {
+    return decodeURI(path);
+  } catch {
+    return path;
+  }
 }
 
 /** Answers that may be others a moment later: the server is busy, or just starting anew. */
@@ -67,9 +85,12 @@ const mayChange = (status: number) => status >= 500 || status === 408 || status 
  * with growing pauses. So whoever wants a file waits for this and needs no tries of his own. It ends in a `FileError`, or
  * with the signal's reason.
  */
-export async function fetchFile(address: string, request: FileRequest = {}): Promise<Bytes> {
+export const fetchFile = (address: string, request: FileRequest = {}): Promise<Bytes> =>
+  awaitServer(readFile(address, request));
+
+async function readFile(address: string, request: FileRequest): Promise<Bytes> {
   const { signal, isWhole } = request;
-  const packed = request.isSingle ? undefined : await fromParcel(address);
+  const packed = request.isSingle ? undefined : await fromParcel(address, signal);
   if (packed && (!isWhole || (await isWhole(packed)))) return packed;
   let { cache } = request;
   for (let tries = 0; ; tries++) {
@@ -114,11 +135,11 @@ async function readOnce(
 ): Promise<Bytes> {
   const life = new AbortController();
   const end = () => life.abort();
-  let [known, silent] = [heard, 0];
+  let [known, silent] = [heard(), 0];
   // Seconds in which the page itself stood still don't count.
   const watch = setInterval(() => {
-    silent = heard === known ? silent + 1 : 0;
-    known = heard;
+    silent = heard() === known ? silent + 1 : 0;
+    known = heard();
     if (silent >= SILENT_SECONDS) end();
   }, 1000);
   signal?.addEventListener('abort', end);
@@ -132,7 +153,7 @@ async function readOnce(
     if (!reply.body) return new Uint8Array(await reply.arrayBuffer());
     const reader = reply.body.getReader();
     for (let next = await reader.read(); !next.done; next = await reader.read()) {
-      heard += 1;
+      hear();
       pieces.push(next.value);
       onBytes?.(next.value.length);
     }

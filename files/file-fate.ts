@@ -27,7 +27,11 @@ export function fateOf(error: unknown): FileFate | undefined {
   return error instanceof FileError ? error.code : fateOf(error.cause);
 }
 
-/** For whoever has a name of his own for what is lost. The player reads the one sentence for all files. */
-export function failLost(message: string, address: string): never {
-  throw new Error(message, { cause: new FileError('FILE_LOST', address) });
+/** For whoever has a name of his own for what can't be had for want of a file. */
+export async function failAs<Value>(message: string, reading: Promise<Value>): Promise<Value> {
+  try {
+    return await reading;
+  } catch (cause) {
+    throw new Error(message, { cause });
+  }
 }

@@ -52,5 +52,18 @@ export function unpackParcel(parcel: Bytes): Parcel {
     if (typeof where === 'string') elsewhere.set(path, where);
     else files.set(path, parcel.slice(at, (at += where)));
   }
+  // Its last files would be cut short.
+  if (at !== parcel.length) throw new Error('PARCEL_LENGTH');
   return { files, elsewhere };
+}
+
+/** Tells a parcel from a file that a game calls by the same name. */
+export function isParcel(path: string, bytes: Uint8Array): boolean {
+  if (path.split('/').at(-1) !== PARCEL && !isFurtherParcel(path)) return false;
+  try {
+    unpackParcel(new Uint8Array(bytes));
+    return true;
+  } catch {
+    return false;
+  }
 }

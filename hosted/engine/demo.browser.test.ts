@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { assets, type Stage } from '../../engine/index';
 import { letterStage, seen } from '../../engine/testing/pictures';
+import { FileError } from '../../files/file-fate';
 import {
   animation,
   BundleWriter,
@@ -112,7 +113,8 @@ beforeAll(async () => {
   assets.source = {
     bytes: async (url) => {
       const content = files.get(url.replace('remote/demo/', ''));
-      if (content === undefined || (!online && url.endsWith('.png'))) throw new Error(`MISSING ${url}`);
+      if (!online && url.endsWith('.png')) throw new FileError('FILE_LOST', url);
+      if (content === undefined) throw new Error(`MISSING ${url}`);
       return (typeof content === 'string' ? new TextEncoder().encode(content) : content).slice().buffer as ArrayBuffer;
     },
   };
@@ -158,14 +160,14 @@ test('assets come with all that they need, and are asked for again after a failu
   expect(atlas.getSpriteFrame('red')!.texture).toBeDefined();
 
   online = false;
-  await expect(bundle.read('texture/shell', ImageAsset)).rejects.toThrow('HOSTED_FILE');
+  await expect(bundle.read('texture/shell', ImageAsset)).rejects.toThrow('FILE_LOST');
   // What merely shows it comes without it, and gets it later.
   const report = vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   const shown = await bundle.read('prefab/shell', Prefab);
   expect([shown.data.getComponent(Sprite)!.spriteFrame!.texture, report.mock.calls]).toEqual([
     undefined,
-    [[expect.stringContaining('HOSTED_FILE')]],
+    [[expect.stringContaining('FILE_LOST')]],
   ]);
   report.mockRestore();
   online = true;

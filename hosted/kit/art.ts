@@ -8,6 +8,7 @@ import {
   type Asset,
   type Node,
 } from '../engine';
+import { fateOf } from '../../files/file-fate';
 import { fail } from '../../v2/src/primitives';
 import type { Point } from '../../v2/src/records/geometry';
 import { addPicture, nodeNamed, type Size } from './nodes';
@@ -44,8 +45,8 @@ function numbersOf({ numbers }: ArtRow): (number | undefined)[] {
 export type Art<Key extends string> = ReturnType<typeof artOf<Key>>;
 
 /**
- * A game's art by the keys of its table. What a package lacks, the game goes on without. `needed`: what a room can't be played
- * without, and doesn't open if it gets lost on its way. `late`: what a room can begin without, in the order in which players
+ * A game's art by the keys of its table. What a package lacks, the game goes on without; what the line has lost keeps the room
+ * from opening. `needed`: what a room can't be played without. `late`: what a room can begin without, in the order in which players
  * may need it; its pictures come once they can shoot. "sea#2" is one of several.
  */
 export function artOf<Key extends string>(needed: readonly Key[], late: readonly (Key | `${Key}#${number}`)[] = []) {
@@ -65,7 +66,7 @@ export function artOf<Key extends string>(needed: readonly Key[], late: readonly
       if (!bundle) fail('HOSTED_ART_BUNDLE');
       loaded.set(nameOf(key, number), await bundle.read<Asset>(path, TYPES[row.kind], pictures));
     } catch (error) {
-      if (isNeeded) throw error;
+      if (isNeeded || fateOf(error) === 'FILE_LOST') throw error;
     }
   }
 

@@ -136,6 +136,22 @@ test('nothing fires behind a panel that the player has opened', () => {
   expect([modes.isAutoMode, modes.getLockFish(), TouchManager.getInstance().isDown]).toEqual([false, undefined, false]);
 });
 
+test('a laser that is over before it was fired gives the cannon back', async () => {
+  const { table } = page;
+  const { room } = table;
+  const shooter = ShootManager.getInstance();
+  const carrier = table.addFish(28);
+  page.play();
+  const grant = table.grant({ type: 'free-magazine', nativeWeaponType: 128, remaining: 1 });
+  table.capture(4, carrier, { sourceFeature: 'Laser', reward: '0', grant });
+  page.play();
+  await until(() => expect(shooter.isWaitingForShoot).toBe(true));
+  room.features = [];
+  room.family.completedFeatures = [{ grantId: 'grant_1', sessionId: 'session_0', paidUnits: '100000' }];
+  page.play();
+  await until(() => expect([shooter.isWaitingForShoot, shooter.isBonusLock]).toEqual([false, false]));
+});
+
 test('a won laser waits for a press of its own', async () => {
   const asked = vi.spyOn(main(), 'sendMessage').mockReturnValue(undefined);
   touch(TOUCH_START, 2);

@@ -81,6 +81,25 @@ test('a player locks a fish, fires at it, and is paid for what the lightning tak
   expect(page.says('vosk.bridge.error')).toEqual([]);
 });
 
+test('automatic fire leaves a fish alone that the authority refuses', async () => {
+  const { _fishSystem: fish, _gameLogic: logic } = main;
+  const swimming = [page.table.addFish(3), page.table.addFish(3)];
+  page.play();
+  await until(() => expect(sea()).toEqual([3, 3]));
+  vi.spyOn(fish, 'placeOf').mockReturnValue({ x: -60, y: -40 });
+  logic.setAutomatic([3]);
+  const ids = swimming.map(() => {
+    const { id } = logic.wanted!.fish!;
+    fish.removeFishAimLockByLockId(id);
+    return id;
+  });
+  logic.setAutomatic([]);
+  for (const each of swimming) page.table.room.removeFish(each);
+  page.play();
+  await until(() => expect(sea()).toEqual([]));
+  expect(new Set(ids).size).toBe(2);
+});
+
 test('the dragon keeps his back up for the seats at the top, whichever side he looks in from', () => {
   expect(main.stage.isTurned).toBe(true);
   const way = { type: PELKO_BOSS, pathID: PELKO_BOSS_PATH, time: 0, createTime: 0 };

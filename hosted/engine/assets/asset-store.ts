@@ -1,3 +1,4 @@
+import { fateOf } from '../../../files/file-fate';
 import { expandId, ownerId } from '../../../v2/src/packages';
 import { BitmapFont } from '../draw/fonts';
 import { SkeletonAsset } from '../skeleton/skeleton-asset';
@@ -34,7 +35,8 @@ export class AssetStore {
 
   /**
    * Loads an asset with all that it needs. Assets may need each other in a ring, so they are all made before any is told of
-   * the others. One that it needs and that is broken is reported, and costs no more than itself.
+   * the others. One that it needs and that is broken is reported, and costs no more than itself. What the line has lost isn't
+   * broken: then this fails, and may be asked for again.
    */
   async load(id: string, pictures: Pictures = 'wanted'): Promise<Asset> {
     const wanted = keyOf(id);
@@ -62,11 +64,9 @@ export class AssetStore {
       try {
         await complete(key, entry);
       } catch (error) {
-        if (!(entry.asset instanceof ImageAsset)) return reportError(error);
-        reportPicture(error);
+        if (!(entry.asset instanceof ImageAsset)) return reportBroken(error);
+        missed(entry, error);
         lost.push(error);
-        // The network may have lost it, and what shows it waits for it.
-        setTimeout(() => void finish(entry)?.catch(reportPicture), RETRY_MS);
       }
     };
     await Promise.all(Array.from(needed, ([key, entry]) => (key === wanted ? complete : orLater)(key, entry)));
@@ -77,8 +77,7 @@ export class AssetStore {
   }
 
   /**
-   * From now on late pictures come, one after another, those first that a node should be showing. One that fails stays
-   * away.
+   * From now on late pictures come, one after another, those first that a node should be showing.
    */
   async finishLate(): Promise<void> {
     this.isTimeForLate = true;
@@ -88,7 +87,7 @@ export class AssetStore {
       const entries = [...this.late];
       const entry = entries.find(({ asset }) => (asset as ImageAsset).waiting.size > 0) ?? entries[0]!;
       this.late.delete(entry);
-      await finish(entry)?.catch(reportPicture);
+      await finish(entry)?.catch((error: unknown) => missed(entry, error));
     }
     this.isFinishing = false;
   }
@@ -112,7 +111,7 @@ export class AssetStore {
       begun.add(key);
       const entry = await this.begin(key);
       needed.set(key, entry);
-      await Promise.all(entry.needs.map((each) => orReport(gather(keyOf(each)))));
+      await Promise.all(entry.needs.map((each) => gather(keyOf(each)).catch(reportBroken)));
     };
     await gather(wanted);
     return needed;
@@ -162,7 +161,17 @@ function reportPicture(error: unknown): void {
   console.warn(text);
 }
 
-const orReport = (work: Promise<void>): Promise<void> => work.catch(reportError);
+/** What shows a picture that the line has lost waits for it. */
+function missed(entry: Entry, error: unknown): void {
+  reportPicture(error);
+  if (fateOf(error) !== 'FILE_LOST') return;
+  setTimeout(() => void finish(entry)?.catch((again: unknown) => missed(entry, again)), RETRY_MS);
+}
+
+function reportBroken(error: unknown): void {
+  if (fateOf(error) === 'FILE_LOST') throw error;
+  reportError(error);
+}
 
 function finish(entry: Entry): Promise<unknown> | undefined {
   if (!entry.finish) return undefined;

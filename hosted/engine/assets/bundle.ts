@@ -1,4 +1,5 @@
 import { assets } from '../../../engine/index';
+import { FileError } from '../../../files/file-fate';
 import { BundleIndex, expandId, readBundleConfig, readImport, type AssetRecord } from '../../../v2/src/packages';
 import { classNameOf, type Constructor } from '../class-registry';
 import type { AssetStore, Pictures } from './asset-store';
@@ -125,7 +126,7 @@ export class Bundle {
 
   nativeUrl(index: number): string {
     const suffix = this.index.config.suffixes?.native[index];
-    if (suffix === undefined) throw new Error(`HOSTED_FILE: ${this.name}/${this.index.pathAt(index)}`);
+    if (suffix === undefined) throw new FileError('FILE_ABSENT', `${this.name}/${this.index.pathAt(index)}`);
     return this.url('native', expandId(this.index.idAt(index)!), suffix);
   }
 

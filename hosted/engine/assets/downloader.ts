@@ -110,10 +110,9 @@ function handler(load: (url: string) => Promise<unknown>): FileHandler {
 const loadBytes = async (url: string) => new Uint8Array(await assets.source.bytes(url));
 
 async function loadImage(url: string): Promise<unknown> {
-  await assets.load([{ url, kind: 'image' }]);
-  const texture = assets.texture(url);
-  if (!texture) throw new Error(`HOSTED_FILE: ${url}`);
-  return texture;
+  const [fault] = await assets.load([{ url, kind: 'image' }]);
+  if (fault) throw fault.cause;
+  return assets.texture(url);
 }
 
 async function loadFont(url: string): Promise<string> {

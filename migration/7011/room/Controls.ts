@@ -114,11 +114,11 @@ export class Controls {
   };
 
   async start(): Promise<void> {
-    await this.menu.start();
+    await Promise.all([this.menu.start(), this.aimUi.start()]);
   }
 
   async loadLate(): Promise<void> {
-    await this.aimUi.start();
+    await this.aimUi.loadLate();
     await this.hud.loadLate();
   }
 

@@ -3,7 +3,7 @@ import { MIRROR7011_ASSETS, MIRROR7011_ORIGINAL_UI } from '../../../v2/src/mirro
 import { mirror7011FormatCredit } from '../../../v2/src/mirror7011/credit';
 import { Mirror7011RoomModel } from '../../../v2/src/mirror7011/room';
 import { MIRROR7011_AIM_HEIGHT, MIRROR7011_BARREL } from '../../../v2/src/mirror7011/world/sea';
-import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
+import { requireValue, type Fields } from '../../../v2/src/primitives';
 import { expectAssets, loadAsset } from '../page/engine/assets';
 import { cc, presentationNow } from '../page/engine/cc';
 import { showStatus } from '../page/document';
@@ -18,6 +18,7 @@ import { Mirror7011BootScope } from './BootScope';
 import { AuthorityClock } from './Clocks';
 import { Controls } from './Controls';
 import { Features } from './Features';
+import { expectAimButtons } from './hand/AimUi';
 import { loadBoard } from './hand/Hud';
 import type { RoomParts } from './parts';
 import { Reports } from './Reports';
@@ -71,6 +72,7 @@ export async function startMirror7011Room(init: Fields, emit: Post, signal: Abor
   if (cc.sp) expectAssets([menu], cc.sp.SkeletonData);
   const art = new RoomArt(await readDescriptor(), reports);
   scope.check();
+  expectAimButtons(art.table);
   const audio = new Mirror7011Audio(scene, art.table);
   scope.own(() => audio.dispose());
   const [stagePrefab, board] = await Promise.all([
@@ -194,7 +196,7 @@ function expose<Source extends object>(target: object, source: Source): void {
     Object.defineProperty(target, name, { get: () => source[name], enumerable: true });
 }
 
-const readDescriptor = () => fetchJson('room-art.json').catch(() => fail('MIRROR7011_ROOM_ART')) as Promise<RoomTable>;
+const readDescriptor = () => fetchJson('room-art.json') as Promise<RoomTable>;
 
 /** What the first shot can do without, in the order in which it may be wanted. */
 async function loadRest(

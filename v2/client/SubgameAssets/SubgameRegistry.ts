@@ -1,5 +1,6 @@
 import { fetchFile, openParcel, type FileRequest } from '../../../files/fetch-file';
-import { FIRST_PARCEL, fitsParcel, isFurtherParcel, PARCEL } from '../../../files/parcel';
+import { fitsParcel, PARCEL } from '../../../files/parcel';
+import { SharedReadings } from '../../../files/shared-readings';
 import { codeOf } from '../../src/primitives';
 import { familyOf } from '../../src/primitives/sources';
 import { sha256 } from '../../src/primitives/sha256';
@@ -11,6 +12,7 @@ import {
   pathOK,
   readFiles,
   readGames,
+  type HostedPage,
   type SubgameFile,
   type SubgameRecord,
 } from './records';
@@ -19,9 +21,13 @@ import { checkLoadSignal, isCancellation } from './waiting';
 /** The games of this build's release, and where each can be played. */
 export type PublishedGames = ReadonlyMap<number, 'here' | 'in-app'>;
 
-interface LoadedSubgame {
+/** A game's release, as its manifest tells of it. */
+interface ListedSubgame {
   readonly record: SubgameRecord;
   readonly files: ReadonlyMap<string, SubgameFile>;
+}
+
+interface LoadedSubgame extends ListedSubgame {
   /** Contents of the verified JSON files by path. */
   readonly contents: ReadonlyMap<string, unknown>;
 }
@@ -70,6 +76,8 @@ export class SubgameRegistry {
   /** Hears of each of this build's files that hasn't come. */
   onMissing: () => void = () => {};
   private index: Map<number, SubgameRecord> | undefined;
+  private readonly listed = new Map<number, ListedSubgame>();
+  private readonly listing = new SharedReadings<ListedSubgame>();
   private readonly loaded = new Map<number, LoadedSubgame>();
 
   constructor(
@@ -88,14 +96,7 @@ export class SubgameRegistry {
     checkLoadSignal(signal);
     const known = this.loaded.get(sourceId);
     if (known) return known.record;
-    this.index ??= await this.readIndex(signal);
-    const record = this.index.get(sourceId);
-    demand(record, 'unpublished');
-    demand(!isForAppAlone(record), 'inApp');
-    const files = await this.readManifest(record, signal);
-    // Hosted pages open theirs themselves.
-    const home = `dragon${sourceId}/`;
-    if (files.has(home + PARCEL)) openParcel(record.baseUrl + home);
+    const { record, files } = await this.list(sourceId, signal);
     const contents = new Map<string, unknown>();
     for (const path of requiredFiles(record)) {
       const bytes = await this.verify(record, files.get(path), signal);
@@ -104,6 +105,20 @@ export class SubgameRegistry {
     checkLoadSignal(signal);
     this.loaded.set(sourceId, { record, files, contents });
     return record;
+  }
+
+  /**
+   * Addresses of what a hosted game's pages begin with, by the page that asks for it first, and their sizes. They can come
+   * while the game is still being verified.
+   */
+  async pageFiles(
+    sourceId: number,
+    pages: readonly HostedPage[],
+    signal?: AbortSignal,
+  ): Promise<ReadonlyMap<string, number>> {
+    const { files, record } = await this.list(sourceId, signal);
+    const wanted = pages.flatMap((page) => [...files.values()].filter((file) => file.page === page));
+    return new Map(wanted.map(({ path, bytes }) => [record.baseUrl + path, bytes]));
   }
 
   /** Address of a file of a loaded game, or of a directory where the path ends in "/". */
@@ -123,24 +138,6 @@ export class SubgameRegistry {
   /** Names the loaded release: caches of what was made from it carry it in their keys. */
   cacheKey(sourceId: number): string {
     return `${sourceId}:${this.game(sourceId).record.version}`;
-  }
-
-  /** Addresses of the pages that a loaded game is shown by, and of all that they say and do, with their sizes. */
-  pageFiles(sourceId: number): Map<string, number> {
-    const { files, record } = this.game(sourceId);
-    const wanted = [...files.values()].filter(
-      ({ path, bytes, aside }) =>
-        !aside &&
-        (/\.(?:html|js|css|json)$|\/parcel\.bin$/.test(path) || path.endsWith(`/${FIRST_PARCEL}`)) &&
-        !(path.endsWith('.json') && fitsParcel(path, bytes)),
-    );
-    return new Map(wanted.map(({ path, bytes }) => [record.baseUrl + path, bytes]));
-  }
-
-  /** Addresses of what a hosted game's room asks for all at once. */
-  roomFiles(sourceId: number): string[] {
-    const { files, record } = this.game(sourceId);
-    return Array.from(files.keys()).flatMap((path) => (isFurtherParcel(path) ? record.baseUrl + path : []));
   }
 
   /** A second-family pack's manifest, its file names turned into addresses. */
@@ -172,6 +169,26 @@ export class SubgameRegistry {
     const game = this.loaded.get(sourceId);
     demand(game, 'notLoaded');
     return game;
+  }
+
+  private async list(sourceId: number, signal?: AbortSignal): Promise<ListedSubgame> {
+    return (
+      this.listed.get(sourceId) ?? this.listing.join(`${sourceId}`, (life) => this.readList(sourceId, life), signal)
+    );
+  }
+
+  private async readList(sourceId: number, signal: AbortSignal): Promise<ListedSubgame> {
+    this.index ??= await this.readIndex(signal);
+    const record = this.index.get(sourceId);
+    demand(record, 'unpublished');
+    demand(!isForAppAlone(record), 'inApp');
+    const files = await this.readManifest(record, signal);
+    // Hosted pages open theirs themselves.
+    const home = `dragon${sourceId}/`;
+    if (files.has(home + PARCEL)) openParcel(record.baseUrl + home);
+    const list = { record, files };
+    this.listed.set(sourceId, list);
+    return list;
   }
 
   private async readIndex(signal?: AbortSignal): Promise<Map<number, SubgameRecord>> {

@@ -1,4 +1,5 @@
 import { bringFiles } from '../../../files/bring-files';
+import { sum } from '../../src/numeric/sum';
 import { buildId } from './build-id';
 import type { LoadingHandle } from './loading-dialog';
 import { SubgameRegistry } from './SubgameRegistry';
@@ -14,13 +15,20 @@ export const registry = new SubgameRegistry(buildId);
 
 export const prepareSubgame = (sourceId: number, signal?: AbortSignal) => registry.prepare(sourceId, signal);
 
-/** Has the pages of a hosted game come before one of them opens: what breaks off inside a frame is lost to it. */
-export async function bringPages(sourceId: number, load: Pick<LoadingHandle, 'signal' | 'told'>): Promise<void> {
-  const files = registry.pageFiles(sourceId);
-  const total = [...files.values()].reduce((sum, bytes) => sum + bytes, 0);
+/** Has all come that a hosted game's first page begins with. */
+export async function bringLobby(sourceId: number, { signal, told }: Pick<LoadingHandle, 'signal' | 'told'>) {
+  const files = await registry.pageFiles(sourceId, ['lobby'], signal);
+  const total = sum([...files.values()]);
   let done = 0;
-  const onBytes = (count: number) => load.told((done += count) / total);
-  await bringFiles(files.keys(), { signal: load.signal, onBytes });
+  const onBytes = (count: number) => told((done += count) / total);
+  await bringFiles(files.keys(), { signal, onBytes });
+}
+
+/** Has the scripts come that a hosted game's room begins with: one that breaks off inside a frame is lost to it. */
+export async function bringRoomScripts(sourceId: number, signal: AbortSignal): Promise<void> {
+  const files = await registry.pageFiles(sourceId, ['lobby', 'room'], signal);
+  const scripts = [...files.keys()].filter((file) => /\.(?:js|css)$/.test(file));
+  await bringFiles(scripts, { signal });
 }
 
 export const publishedSubgames = () => registry.published();

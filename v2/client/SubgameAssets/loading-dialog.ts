@@ -1,6 +1,7 @@
 import { DomainError } from '../../src/primitives';
 import { cornerButton } from '../corner-button';
 import { LoadingWords, OVER_ART } from '../loading-words';
+import { RETURNING } from '../main/texts';
 import { sourceLoadingArt } from '../SourceLoadingArt';
 import { cancellation } from './waiting';
 
@@ -15,7 +16,6 @@ export interface LoadingHandle {
   finish(): void;
 }
 
-const SLOW_MS = 15_000;
 const LIMIT_MS = 120_000;
 /** No game waits longer for the picture of its loading. */
 const ART_MS = 500;
@@ -24,7 +24,12 @@ const ART_MS = 500;
 export function subgameLoading(sourceId?: number): LoadingHandle {
   const controller = new AbortController();
   const { signal } = controller;
-  const cancel = () => controller.abort(cancellation());
+  const cancel = () => {
+    controller.abort(cancellation());
+    // He may have taken his seat already, and then has to leave it.
+    status.say(RETURNING);
+    button.disabled = true;
+  };
 
   const layer = document.createElement('dialog');
   // By this name the web client's page turns it with the canvas.
@@ -40,25 +45,26 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   layer.append(status.element, button);
   document.body.append(layer);
   // Modal, so that neither pointer nor keyboard reaches the hall behind it; Escape cancels.
-  layer.addEventListener('cancel', cancel);
+  layer.addEventListener('cancel', (event) => {
+    event.preventDefault();
+    cancel();
+  });
   layer.showModal();
 
-  const slow = setTimeout(() => status.say('加载较慢，请检查网络；也可以取消后重试。'), SLOW_MS);
   const timer = setTimeout(() => controller.abort(new DomainError('GAME_LOAD_TIMEOUT')), LIMIT_MS);
   const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
   let finished = false;
   return {
     ready: Promise.race([art?.ready, new Promise<void>((resolve) => setTimeout(resolve, ART_MS))]),
     signal,
-    told: (share) => status.told(share),
+    told: (share) => signal.aborted || status.told(share),
     cancel,
     finish() {
       if (finished) return;
       finished = true;
-      clearTimeout(slow);
       clearTimeout(timer);
       art?.dispose();
-      status.rest();
+      status.end();
       layer.close();
       layer.remove();
     },

@@ -13,12 +13,15 @@ export interface SubgameRecord {
   manifestSha256: string;
 }
 
+/** In the order in which a player sees them. */
+export type HostedPage = 'lobby' | 'room';
+
 export interface SubgameFile {
   path: string;
   bytes: number;
   sha256: string;
-  /** Of a page that no player opens. */
-  aside?: boolean;
+  /** Which of a hosted game's pages asks for it first, if they begin with it. */
+  page?: HostedPage | undefined;
 }
 
 const DIGEST = /^[a-f0-9]{64}$/;

@@ -2,6 +2,7 @@ import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallV
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { frames, SceneNode } from '../../../engine/index';
+import { endStay } from '../../../files/stay';
 import type { HallWallet } from '../../src/records/hall';
 import type { HallOptions as SessionHallOptions } from '../main/calls';
 import { showPageFor } from '../main/page';
@@ -159,13 +160,18 @@ export class Hall {
 
   /** Opens something over the hall in place of what is open. */
   open(): Overlay {
-    this.close();
+    this.clear();
     showPageFor('lobby');
     return (this.overlay = new Overlay());
   }
 
-  /** Closes whatever is open over the hall. */
+  /** Closes whatever is open over the hall. The player is back in it. */
   close(): void {
+    this.clear();
+    if (!this.root.destroyed) endStay();
+  }
+
+  private clear(): void {
     const { overlay } = this;
     if (!overlay) return;
     this.overlay = undefined;
@@ -200,7 +206,7 @@ export class Hall {
     this.assetLoad = undefined;
     frames.clear(this);
     this.turner.dispose();
-    this.close();
+    this.clear();
     this.view.dispose();
     this.root.destroy();
   }

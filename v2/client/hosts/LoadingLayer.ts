@@ -26,7 +26,7 @@ export class LoadingLayer {
     if (this.life.signal.aborted) return;
     this.life.abort();
     this.art.dispose();
-    this.words.rest();
+    this.words.end();
     this.element.remove();
   }
 }

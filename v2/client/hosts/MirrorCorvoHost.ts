@@ -1,13 +1,18 @@
 import { assertMirrorCorvoPublic } from '../../src/mirror-corvo/bridge';
 import type { MirrorCorvoMessage } from '../../src/mirror-corvo/records';
 import { isRecord } from '../../src/primitives';
+import { deferred } from '../keel/deferred';
 import { MIRROR_CORVO } from './dialects';
 import { gameName } from './game-name';
 import { RoomPageHost } from './RoomPageHost';
 
+const EXIT = { type: 'mirrorCorvo.exit' };
+
 /** Shows the third family's game in its own page. */
 export class MirrorCorvoHost extends RoomPageHost {
   private readonly life = new AbortController();
+  private readonly game = deferred<void>();
+  private hasStarted = false;
 
   constructor(
     container: HTMLElement,
@@ -27,8 +32,19 @@ export class MirrorCorvoHost extends RoomPageHost {
     this.receive({ type: 'mirrorCorvo.messages', socketId, messages });
   }
 
+  /** The page is ready as soon as the game's engine runs. The game itself goes on loading. */
+  override get playable(): Promise<unknown> {
+    return this.ready.then(() => this.game.promise);
+  }
+
+  override giveUp(): void {
+    if (this.hasStarted) this.onMessage(EXIT);
+    else super.giveUp();
+  }
+
   override dispose(): void {
     this.life.abort();
+    this.game.resolve();
     super.dispose();
   }
 
@@ -42,19 +58,27 @@ export class MirrorCorvoHost extends RoomPageHost {
     }
   }
 
+  protected override hear(message: unknown): void {
+    const type = isRecord(message) ? message.type : undefined;
+    this.hasStarted ||= type === 'mirrorCorvo.ready';
+    if (type === 'mirrorCorvo.playable') this.game.resolve();
+    super.hear(message);
+  }
+
   /** The game's own exit leads to another page. Where the browser tells of it, this one stays: a finger may lie on it. */
   private keepPage(exit: URL): void {
-    const { navigation } = (this.iframe.contentWindow ?? {}) as { navigation?: Navigation };
+    // The browser's own page for an address that can't be reached belongs to nobody.
+    const { navigation } = (this.iframe.contentDocument?.defaultView ?? {}) as { navigation?: Navigation };
     navigation?.addEventListener('navigate', (event) => {
       if (event.destination.url !== exit.href) return;
       event.preventDefault();
-      if (!this.closed) this.onMessage({ type: 'mirrorCorvo.exit' });
+      if (!this.closed) this.onMessage(EXIT);
     });
   }
 
   /** The exit's page has no port. */
   private takeExit({ source, origin, data }: MessageEvent<unknown>): void {
     const isOwn = source === this.iframe.contentWindow && origin === location.origin;
-    if (isOwn && isRecord(data) && data.type === 'mirrorCorvo.exit') this.onMessage({ type: 'mirrorCorvo.exit' });
+    if (isOwn && isRecord(data) && data.type === EXIT.type) this.onMessage(EXIT);
   }
 }

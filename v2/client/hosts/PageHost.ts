@@ -3,6 +3,7 @@ import { deferred } from '../keel/deferred';
 import { cancellation } from '../SubgameAssets/waiting';
 import type { PageDialect, PageMessage } from './dialects';
 import { followFingers, takeAway } from './take-away';
+import { showWhole } from './whole-page';
 
 export interface PagePlace {
   readonly container: HTMLElement;
@@ -24,6 +25,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
   protected connected = false;
   private readonly port: MessagePort;
   private readonly start = deferred<unknown>();
+  private readonly opening = new AbortController();
   private readonly bootTimer: ReturnType<typeof setTimeout>;
 
   constructor(
@@ -42,15 +44,20 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
     this.bootTimer = setTimeout(() => this.expire(), bootMs ?? dialect.bootMs);
 
     this.iframe = makeFrame(dialect, title);
-    // A statement, never the arrow's result: WebKit then names the page itself as the sender, and the page ignores the port.
-    const connect = () => {
-      this.iframe.contentWindow?.postMessage(dialect.connect, page.origin, [port2]);
-    };
-    // A page that loads itself anew gets no second port.
-    this.iframe.addEventListener('load', connect, { once: true });
     followFingers(this.iframe);
-    this.iframe.src = page.href;
+    void this.open(page, port2);
     container.append(this.iframe);
+  }
+
+  /** Hands the page its port. One that loads itself anew gets no second one. */
+  private async open(page: URL, port: MessagePort): Promise<void> {
+    try {
+      await showWhole(this.iframe, page.href, this.opening.signal);
+      // A statement, never a result: WebKit then names the page itself as the sender, and the page ignores the port.
+      this.iframe.contentWindow?.postMessage(this.dialect.connect, page.origin, [port]);
+    } catch (error) {
+      this.fail(error);
+    }
   }
 
   /** Ends the page and removes it. */
@@ -61,6 +68,11 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
     this.port.postMessage(this.dialect.dispose);
     this.port.close();
     takeAway(this.iframe);
+  }
+
+  /** Settles once there is something to play. Until then the client says that the game loads, and offers the way out. */
+  get playable(): Promise<unknown> {
+    return this.ready;
   }
 
   /** Ends the start of a page that the player doesn't want to wait for. */
@@ -103,6 +115,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
   /** The page will not start any more. Once it has started this changes nothing. */
   protected fail(error: unknown): void {
     clearTimeout(this.bootTimer);
+    this.opening.abort();
     this.start.reject(error);
   }
 

@@ -134,6 +134,17 @@ test.each([
   await expect(host.ready).rejects.toThrow(told);
 });
 
+test('a page in whose place the browser shows an error is asked for again, and then starts', async () => {
+  vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set').mockImplementationOnce(function (this: HTMLIFrameElement) {
+    this.setAttribute('src', 'http://localhost:59999/');
+  });
+  const host = ROOMS[0].make(() => {});
+  // Until then the frame belongs to nobody.
+  const game = await vi.waitFor(() => TestPage.in(host), { timeout: 10_000 });
+  game.say({ type: 'vosk.bridge.connected' });
+  expect(await game.told(2)).toMatchObject([{ type: 'vosk.bridge.connect' }, { type: 'vosk.bridge.init' }]);
+});
+
 test('a page that loads slowly finds the newest state, and a bounded backlog', () => {
   const host = ROOMS[0].make(() => {});
   const state = (number: number) => ({ type: 'vosk.authority.state', number });

@@ -2,6 +2,7 @@ import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { assets } from '../../../engine/index';
+import { endStay } from '../../../files/stay';
 import { requireValue } from '../../src/primitives';
 import type { HallWallet } from '../../src/records/hall';
 import { calls } from './calls';
@@ -23,6 +24,7 @@ export async function showHall(message = ''): Promise<void> {
   const host = state.nativeBattleHost;
   roomLifecycle.reset();
   calls.clearBattle();
+  endStay();
   if (host) {
     calls.log('');
     state.screen = 'hall';

@@ -1,3 +1,4 @@
+import { fateOf } from '../../../files/file-fate';
 import { codeOf } from '../../src/primitives';
 import { VOSK_PROP_TEXTS } from '../../src/vosk/props';
 
@@ -62,8 +63,12 @@ const TEXTS: Readonly<Record<string, string>> = {
   SERVER_DRAINING: '服务器正在维护，暂时不能入场和开炮。',
   CLIENT_OUTDATED: UPDATED,
   SOURCE_ART_MISSING: FILES_MISSING,
+  VOSK_ENGINE_BOOT_FAILED: FILES_MISSING,
+  VOSK_ORIGINAL_ROOT_LOAD_FAILED: FILES_MISSING,
   VOSK_ORIGINAL_MAIN_FAILED: FILES_MISSING,
+  PELKO_ENGINE_BOOT: FILES_MISSING,
   PELKO_MAIN_INIT: FILES_MISSING,
+  MIRROR_CORVO_WORLD_LOAD: FILES_MISSING,
   GAME_LOAD_TIMEOUT: SLOW,
   VOSK_BOOT_TIMEOUT: SLOW,
   VOSK_LOBBY_BOOT_TIMEOUT: SLOW,
@@ -117,17 +122,14 @@ const TEXTS: Readonly<Record<string, string>> = {
 export function textOfCode(code: string): string | undefined {
   if (Object.hasOwn(TEXTS, code)) return TEXTS[code];
   // From a game's page, with the file's address behind it.
-  return /^(?:FILE_|HOSTED_FILE:)/.test(code) ? FILES_MISSING : undefined;
+  return /^(?:FILE_|HOSTED_SCRIPT:|MIRROR_CORVO_SCRIPT_LOAD:)/.test(code) ? FILES_MISSING : undefined;
 }
 
 /** For all that nobody has found words for. */
 export const GENERAL = '操作没有成功，请重试。';
 
-/** Whatever a file was for: that the line hasn't brought it is told in one sentence. Nothing for other failures. */
-export function missingFileText(error: unknown): string | undefined {
-  if (!(error instanceof Error)) return undefined;
-  return codeOf(error)?.startsWith('FILE_') ? FILES_MISSING : missingFileText(error.cause);
-}
+/** Whatever a file was for, and whatever became of it: the player reads one sentence. Nothing for other failures. */
+export const missingFileText = (error: unknown): string | undefined => (fateOf(error) ? FILES_MISSING : undefined);
 
 /** The words for a failure: a known code's text, a sentence as it stands, and for all else a general one. */
 export function playerText(error: unknown): string {

@@ -1,5 +1,6 @@
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { endStay } from '../../../files/stay';
 import { requireValue } from '../../src/primitives';
 import type { Credentials } from '../AccountForm';
 import { calls } from './calls';
@@ -45,6 +46,7 @@ export function loggedOut(message = ''): void {
   productSockets().reset();
   setCaptureQaBadge(undefined);
   roomLifecycle.reset();
+  endStay();
   state.hall?.dispose();
   state.hall = undefined;
   state.cashbackFlow = undefined;

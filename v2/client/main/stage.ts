@@ -3,6 +3,7 @@ import { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
 import { assets, fallbackFont, provideChineseFont, SceneNode, sound, startStage } from '../../../engine/index';
+import { readInStay } from '../../../files/stay';
 import { usePackageAccess } from '../pym/art/package-access';
 import { installPymAudioGesture } from '../pym/scene/audio/PymAudioGesture';
 import { registry } from '../SubgameAssets';
@@ -23,6 +24,7 @@ export async function openStage(): Promise<void> {
     cacheKey: (game) => registry.cacheKey(game),
     meta: async (game) => registry.meta(game),
   });
+  endFilesWithStay();
   provideChineseFont();
   lendLettersToPage();
   const stage = await startStage({ orientation: 'landscape', background: '#083553' }).catch((error: unknown) => {
@@ -42,6 +44,17 @@ export async function openStage(): Promise<void> {
   state.semantic.dataset.uiReady = 'ready';
   publishClientStatus();
   watchLine();
+}
+
+/** Nobody waits for the pictures of a game that the player has left. */
+function endFilesWithStay(): void {
+  const { source } = assets;
+  assets.source = {
+    bytes: (url, signal) =>
+      url.startsWith('/__games/')
+        ? readInStay(url, (life) => source.bytes(url, life), signal)
+        : source.bytes(url, signal),
+  };
 }
 
 /** Where the machine has no Chinese letters, the page's own texts use those that are fetched for the canvas. */

@@ -2,6 +2,7 @@
 
 export const LOADING = '正在加载…';
 export const OPENING_HALL = '正在进入大厅…';
+export const RETURNING = '正在返回大厅…';
 export const hallOf = (nickname: string, coins: string): string => `大厅 · ${nickname} · 金币 ${coins}`;
 export const RELOAD_PAGE = '重新加载';
 export const RELOAD_HALL = '重新加载大厅';

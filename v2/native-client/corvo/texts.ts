@@ -30,6 +30,7 @@ export const TEXTS = {
 /** What he reads for the game's own codes. */
 export const CODE_TEXTS: Readonly<Record<string, string>> = {
   INSUFFICIENT_COINS: '余额不足，操作失败',
+  MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE: '锁定目标已离开，请重新选择。',
   CORVO_FIRE_UNCONFIRMED: '发炮未确认',
   CORVO_NATIVE_EXIT_UNCONFIRMED: '离场未确认，请再试一次。',
 };

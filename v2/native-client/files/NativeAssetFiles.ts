@@ -1,4 +1,5 @@
 import type { Assets } from '../../../engine/index';
+import { readInStay } from '../../../files/stay';
 import { BUILD } from '../build';
 import { nativeShell } from '../shell/native-shell';
 import { decodeUtf8, wholeBuffer } from './bytes';
@@ -12,7 +13,9 @@ export const remoteBlocked = (url: string): boolean => BUILD.embeddedSubgames &&
 export async function readLocalBytes(url: string, signal?: AbortSignal): Promise<ArrayBuffer> {
   const asset = embeddedSubgameAsset(url);
   const shell = nativeShell();
-  const bytes = wholeBuffer(await (asset ? shell.readAsset(asset) : shell.readFile(localSubgamePath(url), signal)));
+  const read = async (life: AbortSignal) =>
+    asset ? shell.readAsset(asset) : shell.readFile(localSubgamePath(url), life);
+  const bytes = wholeBuffer(await readInStay(url, read, signal));
   if (!bytes) throw new Error('子游戏资源读取失败');
   return bytes;
 }

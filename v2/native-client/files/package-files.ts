@@ -1,4 +1,5 @@
 import { assets } from '../../../engine/index';
+import { failArt } from '../../client/pym/art/pack-files';
 import { isPackMeta, type PymPackMeta } from '../../client/pym/art/pack-meta';
 import { isRecord, type Fields } from '../../src/primitives';
 import { BUILD } from '../build';
@@ -27,10 +28,10 @@ export async function subgameFiles(sourceId: number): Promise<string[]> {
 /** A second-family pack's description, its file names turned into addresses. */
 export async function loadPymMeta(sourceId: number): Promise<PymPackMeta> {
   const file = subgameUrl(sourceId, `dragon${sourceId}/meta.json`);
-  await assets.load([file]);
+  const faults = await assets.load([file]);
   const loaded = assets.json<Fields>(file);
   const meta = isRecord(loaded?.data) ? loaded.data : loaded;
-  if (!isPackMeta(meta)) throw new Error('游戏资料尚未加载');
+  if (!isPackMeta(meta)) return failArt('游戏资料尚未加载', faults);
   const address = (path: string) => subgameUrl(sourceId, path);
   return {
     ...meta,

@@ -3,6 +3,7 @@ import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { frames, SceneNode, type Label } from '../../../engine/index';
+import { endStay } from '../../../files/stay';
 import { cataloguePage, hasRooms, type HallProduct } from '../../client/hall/hall-catalogue';
 import { PageTurner } from '../../client/hall/PageTurner';
 import { productGrid } from '../../client/hall/product-grid';
@@ -88,8 +89,9 @@ export class NativeHall {
   /** Gives the screen to a room, or takes it back. The hall has music of its own. */
   show(visible: boolean): void {
     this.root.visible = visible;
-    if (visible) fishingAudio.setMusic(MUSIC);
-    else fishingAudio.suspend();
+    if (!visible) return fishingAudio.suspend();
+    endStay();
+    fishingAudio.setMusic(MUSIC);
   }
 
   tell(words: string): void {
@@ -192,6 +194,7 @@ export class NativeHall {
   }
 
   dispose(): void {
+    endStay();
     this.close();
     this.turner.dispose();
     frames.clear(this.root);

@@ -1,3 +1,4 @@
+import { beginStay, endStay } from '../../../files/stay';
 import { onEscape } from '../../client/hall/escape';
 import { NOT_PUBLISHED } from '../../client/hall/texts';
 import { lobbyPieces } from '../../client/hall/rooms/lobby-pieces';
@@ -31,6 +32,8 @@ export const canShow = (sourceId: number): boolean =>
 export async function selectGame(app: App, hall: NativeHall, productId: string, sourceId: number): Promise<void> {
   if (!isInteger(sourceId, 1)) return hall.tell(NOT_PUBLISHED);
   hall.selecting = true;
+  beginStay();
+  choosePackage(sourceId);
   hall.tell(READING_ROOMS);
   const cover = coverHall(app, hall, productId, sourceId);
   try {
@@ -58,6 +61,7 @@ export async function selectGame(app: App, hall: NativeHall, productId: string, 
   } finally {
     cover.download?.dispose();
     hall.selecting = false;
+    if (hall.isIdle) endStay();
   }
 }
 
@@ -83,17 +87,12 @@ function openTiers(
   rooms: readonly HallRoom[],
   fetchRoom: FetchNativeRoom,
 ): void {
-  choosePackage(sourceId);
   const selector = openNativeTierSelector({
     parent: hall.root,
     sourceId,
     rooms,
     player: hall.wallet,
-    onBack() {
-      hall.close();
-      // The game's scene may have had music of its own.
-      hall.show(true);
-    },
+    onBack: () => turnBack(hall),
     onShown: () => expectNativeRoom(sourceId, rooms[0]!, fetchRoom),
     onSelect(room) {
       hall.close();
@@ -102,6 +101,12 @@ function openTiers(
     onError: (error) => hall.fail(error),
   });
   hall.open(selector);
+}
+
+function turnBack(hall: NativeHall): void {
+  hall.close();
+  // The game's scene may have had music of its own.
+  hall.show(true);
 }
 
 /** Asks for what the first shot needs while the player still chooses. The entry tells of what doesn't come. */
@@ -123,7 +128,7 @@ function openPymLobby(
   rooms: readonly HallRoom[],
   Lobby: typeof PymTierLobby,
 ): void {
-  const close = () => hall.close();
+  const back = () => turnBack(hall);
   const lobby = new Lobby({
     parent: hall.root,
     sourceId,
@@ -134,21 +139,21 @@ function openPymLobby(
       available: true,
       powers: betCoins(room),
     })),
-    onBack: close,
+    onBack: back,
     onError(error) {
-      close();
+      back();
       hall.fail(error);
     },
     onSelect(tierId) {
       const room = rooms.find(({ roomTypeId }) => roomTypeId === tierId);
       if (!room) return;
-      close();
+      hall.close();
       void enterSelected(app, hall, room);
     },
   });
   let isOpen = true;
   expectPymRoom(sourceId, () => isOpen);
-  const off = onEscape(close);
+  const off = onEscape(back);
   hall.open({
     dispose() {
       isOpen = false;

@@ -2,10 +2,11 @@ import { coverScreen } from '../../../client/src/ui/cover';
 import { clamped } from '../../src/presentation/easing';
 import { panel, text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { SceneNode, type Label } from '../../../engine/index';
+import { SceneNode } from '../../../engine/index';
 import { LAYER } from '../layers';
 import { cancelButton } from './cancel-button';
 import { showEntryArt } from './entry-art';
+import { loadingLine } from './loading-line';
 import type { PaintProgress } from './pym-progress';
 import { waitingMark } from './waiting-mark';
 
@@ -14,7 +15,7 @@ const BAR = { x: 30, y: 94, width: 500, height: 12, track: '#304d60', fill: '#64
 /** Covers the screen while a game's package comes, or while its room is entered, with the game's own art. */
 export class NativeDownload {
   private readonly root = new SceneNode('native-download').size(DESIGN.width, DESIGN.height);
-  private readonly status: Label;
+  private readonly say: (words: string) => void;
   private readonly bar = new SceneNode('download-bar');
   private fraction = 0;
   private cancelled = false;
@@ -36,7 +37,7 @@ export class NativeDownload {
     const line = (words: string, y: number, size: number) =>
       text(card, words, 20, y, size, undefined, 520).restyle({ align: 'center' });
     line(gameName, 12, 25);
-    this.status = line('正在读取游戏资源…', 51, 20);
+    this.say = loadingLine(line('正在读取游戏资源…', 51, 20));
     waitingMark(card, 48, 48);
     card.add(this.bar);
     this.paint(0);
@@ -54,7 +55,7 @@ export class NativeDownload {
   }
 
   setStatus(words: string): void {
-    if (!this.isOver) this.status.text = words;
+    if (!this.isOver) this.say(words);
   }
 
   setFraction(fraction: number): void {

@@ -18,13 +18,16 @@ const FILL_X = 194;
 /** The icon lies in the middle of a box that stands with 0.7 of its width before the fill's end. */
 const ICON = { width: 198, before: 0.7, right: 7.5, up: 2 };
 
+/** What the screen is drawn with. */
+export const corvoLoadingFiles = (): string[] => [subgameUrl(21008, ATLAS)];
+
 type Pictures = Partial<Record<keyof typeof FRAMES, Texture>>;
 
 /** The third family's loading screen. */
 export function corvoLoading({ layers, isOver, repaint }: BarCanvas): { paint: PaintBar } {
   let art: Pictures = {};
   const load = async () => {
-    const atlas = await loadPicture(subgameUrl(21008, ATLAS));
+    const atlas = await loadPicture(corvoLoadingFiles()[0]!);
     if (!atlas || isOver()) return;
     art = Object.fromEntries(Object.entries(FRAMES).map(([name, frame]) => [name, cutFrame(atlas, frame)]));
     if (art.backdrop) paintViewportBackground(layers.backdrop, art.backdrop, 960, 540, art.backdrop.uvs);

@@ -12,9 +12,16 @@ const BAR = { width: 630, height: 16, belowCentre: 207.5 };
 const HEAD = { ...LOADING_HEAD, barHeight: 15, back: 95, frameMs: 1000 / 60 };
 const PERCENT = { size: 25, left: 20, above: 40 };
 
+const address = (file: string) => `${BUILD.server}/${file}`;
+
+/** What the screen is drawn with. */
+export const marlLoadingFiles = (): string[] => {
+  const { track, fill, heads } = LOADING_BAR;
+  return [LOADING_SEA, track, fill, `${heads}.png`, `${heads}.json`].map(address);
+};
+
 /** The fourth family's loading screen. */
 export function marlLoading({ layers, isOver, repaint }: BarCanvas): { paint: PaintBar; dispose(): void } {
-  const address = (file: string) => `${BUILD.server}/${file}`;
   const art: { track?: Texture; fill?: Texture; heads: Texture[] } = { heads: [] };
   let frame = 0;
   const label = layers.head.add(new Label('', { color: '#ffffff', outline: { color: '#000000', width: 2 } }));

@@ -7,6 +7,8 @@ import { onEscape } from '../../client/hall/escape';
 import { originalButton } from '../../client/hall/skin';
 import type { HallRoom } from '../../src/records/hall';
 import { showEntryArt } from '../loading/entry-art';
+import { loadingLine, OVER_PICTURE } from '../loading/loading-line';
+import { expectLoadingArt } from '../loading/NativeLoadingArt';
 import { waitingMark } from '../loading/waiting-mark';
 import { friendlyError } from '../texts';
 import { tierList } from './tier-list';
@@ -65,8 +67,7 @@ class NativeTierSelector {
     root.add(waiting);
     // Without its art the scene loads as well.
     showEntryArt(waiting.add(new SceneNode('tier-loading-art')), options.sourceId).catch(() => {});
-    const words = text(waiting, LOADING_SCENE, 390, 317, 27, undefined, 500);
-    words.restyle({ align: 'center', bold: true, outline: { color: '#031727', width: 4 } });
+    loadingLine(text(waiting, LOADING_SCENE, 390, 317, 27, undefined, 500).restyle(OVER_PICTURE));
     waitingMark(waiting, DESIGN.width / 2, 390);
     this.backButton(waiting);
     try {
@@ -74,7 +75,9 @@ class NativeTierSelector {
       if (root.destroyed) return;
       this.view = create(scene, this.select);
       this.layButtons(this.view);
-      this.options.onShown();
+      // Before all that the rooms need.
+      expectLoadingArt(options.sourceId);
+      options.onShown();
     } catch (error) {
       if (root.destroyed) return;
       console.error('[tidewyn] original tier artwork failed:', error);

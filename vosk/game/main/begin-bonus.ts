@@ -54,7 +54,8 @@ const BEGINNINGS: Readonly<Record<number, Begin>> = {
   [BONUS.LASER]: aim,
   [BONUS.LIGHTNING]: aim,
   [BONUS.BOMB](main) {
-    after(FUSE_SECONDS, () => main.sendMessage?.('Start', {}));
+    // The authority may have let it go off by then, while the page was hidden.
+    after(FUSE_SECONDS, () => main.customBonusGameType === BONUS.BOMB && main.sendMessage?.('Start', {}));
   },
 };
 

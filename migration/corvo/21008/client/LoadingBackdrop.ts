@@ -37,7 +37,7 @@ export class LoadingBackdrop {
   poll(scene: EngineNode | null): void {
     const { game, element } = this;
     const isBattle = game.find('Canvas/UnderPlayerDynamicLayer')?.activeInHierarchy === true;
-    this.isLoading = !isBattle && (!scene?.name || LOADING.has(scene.name.toLowerCase()));
+    this.isLoading = !isBattle && (!scene || LOADING.has(String(scene.name).toLowerCase()));
     if (element) element.hidden = !this.isLoading;
     const { __mirrorCorvoLoadingFrames: frames } = game.page as {
       __mirrorCorvoLoadingFrames?: readonly LoadingFrame[];

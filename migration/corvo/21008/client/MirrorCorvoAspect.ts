@@ -2,7 +2,7 @@ import { replaceMember } from '../../../../v2/client/vosk-page/replace';
 import { Undos } from '../../../../v2/client/vosk-page/Undos';
 import { CORVO_PLANE, corvoCameraZ, corvoGeometryVersion } from '../../../../v2/src/mirror-corvo/geometry';
 import type { Point, Rect } from '../../../../v2/src/records/geometry';
-import type { CameraComponent, EngineNode, Lens, MaskComponent, Policy, Size, View } from './engine';
+import type { CameraComponent, CorvoEngine, EngineNode, Lens, MaskComponent, Policy, Size, View } from './engine';
 import { LoadingBackdrop } from './LoadingBackdrop';
 import { stopMirrorCorvoInput } from './MirrorInputLifecycle';
 import { MirrorCorvoUi } from './hud/MirrorCorvoUi';
@@ -89,6 +89,17 @@ export class MirrorCorvoAspect {
     };
     this.undos.add(replaceMember(prototype, 'alignWithScreen', aligned));
     this.applyReadyPolicy();
+    this.fitNewScenes(engine);
+  }
+
+  /** Before they are first seen. What changes in them later can wait for the next look. */
+  private fitNewScenes({ director, Director }: CorvoEngine): void {
+    if (!Director) return;
+    const fit = () => {
+      if (director.getScene() !== this.lastScene) this.poll();
+    };
+    director.on?.(Director.EVENT_AFTER_UPDATE, fit);
+    this.undos.add(() => director.off?.(Director.EVENT_AFTER_UPDATE, fit));
   }
 
   /** Whatever size the game asks for, its plane is as large as ever. */

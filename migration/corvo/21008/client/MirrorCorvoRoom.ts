@@ -1,7 +1,8 @@
 import { fetchJson } from '../../../../files/fetch-file';
+import { failAs } from '../../../../files/file-fate';
 import { acceptPort } from '../../../../v2/client/parent-port';
 import type { MirrorCorvoMessage } from '../../../../v2/src/mirror-corvo/records';
-import { fail, type Fields, hexOf, isRecord, requireValue } from '../../../../v2/src/primitives';
+import { type Fields, hexOf, isRecord, requireValue } from '../../../../v2/src/primitives';
 import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoInput } from './MirrorInputLifecycle';
 import { MirrorCorvoAspect } from './MirrorCorvoAspect';
 import { createMirrorCorvoGameServer, type MirrorCorvoTransport } from './MirrorCorvoTransport';
@@ -40,6 +41,7 @@ export class MirrorCorvoRoom {
   private transport: MirrorCorvoTransport | undefined;
   private amountScale = 100;
   private hasStarted = false;
+  private isPlayable = false;
   private timer: ReturnType<typeof setInterval> | undefined;
 
   constructor(private readonly page: CorvoPage) {
@@ -114,7 +116,7 @@ export class MirrorCorvoRoom {
     this.hasStarted = true;
     const { page } = this;
     this.provideSettings();
-    const contract = await fetchJson('world-contract.json').catch(() => fail('MIRROR_CORVO_WORLD_LOAD'));
+    const contract = await failAs('MIRROR_CORVO_WORLD_LOAD', fetchJson('world-contract.json'));
     this.world.configure(contract);
 
     this.scripts = await this.findScripts();
@@ -243,11 +245,14 @@ export class MirrorCorvoRoom {
   private follow(): void {
     const scene = this.page.cc?.director.getScene();
     if (!scene) return;
-    this.debug.scene = scene.name || 'original';
-    // Until there is something to play, the client shows how the game loads, and the way out.
-    if (this.debug.ready || this.aspect.isLoading) return;
-    this.debug.ready = true;
-    this.post({ type: 'mirrorCorvo.ready', sourceId: SOURCE_ID, scene: this.debug.scene });
+    const { debug } = this;
+    debug.scene = scene.name || 'original';
+    if (!debug.ready) this.post({ type: 'mirrorCorvo.ready', sourceId: SOURCE_ID, scene: debug.scene });
+    debug.ready = true;
+    // Until then the client shows how the game loads, and the way out.
+    if (this.isPlayable || this.aspect.isLoading) return;
+    this.isPlayable = true;
+    this.post({ type: 'mirrorCorvo.playable' });
   }
 
   stop(): void {

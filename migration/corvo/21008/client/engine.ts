@@ -142,7 +142,13 @@ export interface Bone extends Point {
 // ── The engine ───────────────────────────────────────────────────────────────────────────────────────────────────────
 
 export interface CorvoEngine {
-  readonly director: { getScene(): EngineNode | null };
+  readonly director: {
+    getScene(): EngineNode | null;
+    on?(event: string, callback: () => void): void;
+    off?(event: string, callback: () => void): void;
+  };
+  /** What it tells of each frame before the frame is drawn. */
+  readonly Director?: { readonly EVENT_AFTER_UPDATE: string };
   /** By its path from the running scene. */
   find(path: string): EngineNode | null;
   readonly game?: { pause(): void };

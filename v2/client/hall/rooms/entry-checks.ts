@@ -1,7 +1,10 @@
+import { SOURCES } from '../../../src/primitives/sources';
 import type { HallRoom, HallWallet } from '../../../src/records/hall';
+import { isCancellation } from '../../SubgameAssets';
 import type { Hall } from '../hall';
 import { roomEntryMoney } from '../HallAdmission';
 import { CANNON_MISFIT, NO_CANNON, TIER_CHANGED, TIER_NOT_OPEN, tooFewCoins } from '../texts';
+import { behindPicture } from './behind-picture';
 
 export function requireMoney(wallet: HallWallet, room: HallRoom): void {
   const { enough, minimumText } = roomEntryMoney(wallet, room);
@@ -31,17 +34,16 @@ export async function enterTier(
 ): Promise<void> {
   if (hall.busy || !isOpen()) return;
   try {
-    await hall.whileBusy(async () => {
-      if (!shown) throw new Error(TIER_NOT_OPEN);
-      const { rooms } = await hall.refresh();
-      if (!isOpen()) return;
-      const room = findNow(shown, rooms);
-      requireMoney(hall.data, room);
-      requireCannons(hall.data, room, CANNON_MISFIT);
-      await hall.options.enter(room);
-    });
-  } catch (error) {
+    if (!shown) throw new Error(TIER_NOT_OPEN);
+    // He sees at once that he was heard. The entry's own picture follows without a gap.
+    const { rooms } = await behindPicture(hall, SOURCES[shown.productId], () => hall.refresh());
     if (!isOpen()) return;
+    const room = findNow(shown, rooms);
+    requireMoney(hall.data, room);
+    requireCannons(hall.data, room, CANNON_MISFIT);
+    await hall.whileBusy(() => hall.options.enter(room));
+  } catch (error) {
+    if (isCancellation(error) || !isOpen()) return;
     hall.close();
     hall.options.fail(error);
   }

@@ -1,22 +1,17 @@
 import { text } from '../../../../client/src/ui/Theme';
 import type { SceneNode } from '../../../../engine/index';
+import { beginStay } from '../../../../files/stay';
 import { familyOf } from '../../../src/primitives/sources';
 import type { HallRoom } from '../../../src/records/hall';
 import type { VoskSourceId } from '../../../src/vosk/products';
-import {
-  bringPages,
-  isCancellation,
-  prepareSubgame,
-  subgameLoading,
-  subgameUrl,
-  waitForSubgame,
-} from '../../SubgameAssets';
+import { bringLobby, isCancellation, prepareSubgame, subgameUrl, type LoadingHandle } from '../../SubgameAssets';
 import { VOSK_LOBBY_SOURCES } from '../../vosk/lobby/sources';
 import type { Hall } from '../hall';
 import { HALL_PRODUCTS, singleRoomForProduct, type HallProduct } from '../hall-catalogue';
 import { DIALOG_INK } from '../skin';
+import { behindPicture } from './behind-picture';
 import { requireCannons, requireMoney } from './entry-checks';
-import { expectFiles, expectNothing, lobbyFiles } from './expect-files';
+import { expectFiles, lobbyFiles } from './expect-files';
 import { openHallSelector } from './hall-selector';
 import { awaited, lobbyPieces } from './lobby-pieces';
 import { previewProduct } from './preview';
@@ -29,9 +24,9 @@ import { NOT_PUBLISHED, noSingleRoom, READING_ROOM, READING_TIERS } from '../tex
 export async function loadRooms(hall: Hall, productId: string): Promise<void> {
   const product = HALL_PRODUCTS.find(({ id }) => id === productId);
   if (!product || hall.busy || hall.root.destroyed) return;
-  expectNothing();
+  beginStay();
   try {
-    if (!(await prepareGame(hall, product.sourceId))) return;
+    if (!(await prepareGame(hall, product.sourceId))) return hall.close();
     // The second family's lobby does so itself.
     if (familyOf(product.sourceId) !== 'pym') hall.options.expect?.(product.sourceId, () => hall.isChoosing);
     await chooseRoom(hall, product);
@@ -43,24 +38,23 @@ export async function loadRooms(hall: Hall, productId: string): Promise<void> {
 
 /** Verifies the game's release behind a dialog that the player can cancel. False when that ended the choice. */
 async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
-  const load = subgameLoading(sourceId);
-  hall.assetLoad = load;
-  const { signal } = load;
-  const prepare = async () => {
-    await prepareSubgame(sourceId, signal);
-    if (familyOf(sourceId) === 'pym') await (await lobbyPieces.tierLobby()).preparePymTierLobbyAssets(sourceId);
-    // The client's own side comes along: each part that is asked for later costs a journey.
-    else await Promise.all([bringPages(sourceId, load), fetchLobby(sourceId), hall.options.roomFiles?.(sourceId)]);
+  const prepare = async (load: LoadingHandle) => {
+    const verified = prepareSubgame(sourceId, load.signal);
+    if (familyOf(sourceId) === 'pym') {
+      await verified;
+      await (await lobbyPieces.tierLobby()).preparePymTierLobbyAssets(sourceId);
+    } else {
+      // The client's own side comes along: each part that is asked for later costs a journey.
+      const parts = [fetchLobby(sourceId), hall.options.roomFiles?.(sourceId)];
+      await Promise.all([verified, bringLobby(sourceId, load), ...parts]);
+    }
   };
   try {
-    await hall.whileBusy(() => waitForSubgame(Promise.all([prepare(), load.ready]), signal));
-    return hall.assetLoad === load;
+    await behindPicture(hall, sourceId, (load) => Promise.all([prepare(load), load.ready]));
+    return true;
   } catch (error) {
     if (isCancellation(error)) return false;
     throw error;
-  } finally {
-    load.finish();
-    if (hall.assetLoad === load) hall.assetLoad = undefined;
   }
 }
 

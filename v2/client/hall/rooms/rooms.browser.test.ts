@@ -14,7 +14,7 @@ import { previewProduct } from './preview';
 vi.mock(import('../../SubgameAssets'), async (original) => ({
   ...(await original()),
   prepareSubgame: vi.fn(),
-  bringPages: vi.fn(),
+  bringLobby: vi.fn(),
   subgameUrl: (_, path) => `/games/${path}`,
 }));
 

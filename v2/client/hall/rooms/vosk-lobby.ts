@@ -8,7 +8,7 @@ import { onEscape, onEscapeInPage } from '../escape';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { requireCannons, requireMoney } from './entry-checks';
-import { expectFiles, expectNothing } from './expect-files';
+import { expectFiles } from './expect-files';
 import { awaited, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 import { CHOOSE_TIER, NO_ROOMS, PLAYER_CHANGED, ROOM_CLOSED } from '../texts';
@@ -54,9 +54,7 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
     }
   };
   const back = () => {
-    if (!selection.cancel()) return;
-    expectNothing();
-    leave();
+    if (selection.cancel()) leave();
   };
   const host = new pieces.VoskLobbyHost({
     container: element,

@@ -1,7 +1,9 @@
-import { assets, type AssetRequest } from '../../../../engine/index';
-import { fail, requireValue } from '../../../src/primitives';
+import { assets, type AssetRequest, type LoadFault } from '../../../../engine/index';
+import { fateOf } from '../../../../files/file-fate';
+import { stay } from '../../../../files/stay';
 import { findPymGame } from '../games';
 import { activate, activePack, isActivePack, resourceUrl, type PackContext, type PackFont } from './active-pack';
+import { failArt } from './pack-files';
 import type { PymPackMeta } from './pack-meta';
 import { packageAccess } from './package-access';
 import type { PackSelection } from './selection-7001';
@@ -40,29 +42,31 @@ async function loadNow(id: number, told: Told): Promise<void> {
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
   activate(id, context);
   for (const [name, size] of Object.entries(meta.late ?? {})) assets.expect(resourceUrl(name, meta), ...size);
-  const lost = await loadFiles(id, meta, told);
+  const faults = await loadFiles(id, meta, told);
   readFonts(id, context);
   const selection = selectionOf(id);
-  if (selection) openSelection(context, selection);
-  else openWhole(context);
-  requireWhole(lost);
+  if (selection) openSelection(context, selection, faults);
+  else openWhole(context, faults);
+  requireWhole(faults);
   loaded.set(key, context);
 }
 
-/** Gives back what was lost. A font isn't missed. */
-async function loadFiles(id: number, meta: PymPackMeta, told: Told): Promise<string[]> {
+/** Gives back what keeps the room closed. A pack may lack a font. */
+async function loadFiles(id: number, meta: PymPackMeta, told: Told): Promise<LoadFault[]> {
   const fonts = new Set(fontsOf(id, meta).map((name) => resourceUrl(name + FONT, meta)));
   loading = { id, meta };
   try {
-    const lost = await assets.load(packFiles(id, meta), (done, of) => told(done / of));
-    return lost.filter((url) => !fonts.has(url));
+    const faults = await assets.load(packFiles(id, meta), (done, of) => told(done / of));
+    return faults.filter(({ url, cause }) => !fonts.has(url) || fateOf(cause) === 'FILE_LOST');
   } finally {
     loading = undefined;
   }
 }
 
 /** Without one of its pictures a fish would swim invisibly for as long as the player stays. */
-const requireWhole = (lost: readonly string[]) => requireValue(lost.length === 0, 'SOURCE_ART_MISSING');
+function requireWhole(faults: readonly LoadFault[]): void {
+  if (faults.length > 0) failArt('SOURCE_ART_MISSING', faults);
+}
 
 /** Another game's pictures leave the graphics card. Its figures stay, for when the player comes back. */
 function drain({ resources, sheets }: PymPackMeta): void {
@@ -89,10 +93,15 @@ const lateFiles = (meta: PymPackMeta) => Object.keys(meta.late ?? {}).map((name)
 export async function loadLatePictures(): Promise<void> {
   const pack = activePack();
   const urls = new Set(lateFiles(pack.meta));
-  while (urls.size > 0 && isActivePack(pack)) {
+  const lost: string[] = [];
+  const here = stay();
+  while (urls.size > 0 && isActivePack(pack) && !here.aborted) {
     const url = assets.mostMissed([...urls])!;
     urls.delete(url);
-    await assets.load([url]);
+    const [fault] = await assets.load([url]);
+    if (fateOf(fault?.cause) === 'FILE_LOST') lost.push(url);
+    // Once more, after all others.
+    if (urls.size === 0) for (const each of lost.splice(0)) urls.add(each);
   }
 }
 
@@ -101,16 +110,16 @@ const selectionOf = (id: number): PackSelection | undefined => findPymGame(id)?.
 const fontsOf = (id: number, { resources }: PymPackMeta): readonly string[] =>
   selectionOf(id)?.fonts ?? stemsOf(Object.keys(resources), FONT);
 
-function openSelection(context: PackContext, { fonts, skeletons }: PackSelection): void {
-  for (const name of fonts) if (!context.fonts.has(name)) fail(`7001_ART_NOT_FOUND ${name}${FONT}`);
+function openSelection(context: PackContext, { fonts, skeletons }: PackSelection, faults: readonly LoadFault[]): void {
+  for (const name of fonts) if (!context.fonts.has(name)) failArt(`7001_ART_NOT_FOUND ${name}${FONT}`, faults);
   for (const name of skeletons(context.meta)) {
-    if (!parseSkeleton(context, name)) fail(`7001_SKELETON_NOT_LOADED ${name}`);
+    if (!parseSkeleton(context, name)) failArt(`7001_SKELETON_NOT_LOADED ${name}`, faults);
   }
 }
 
-function openWhole(context: PackContext): void {
+function openWhole(context: PackContext, faults: readonly LoadFault[]): void {
   for (const name of stemsOf(Object.keys(context.meta.resources), SKELETON)) {
-    if (!parseSkeleton(context, name)) fail(`SOURCE_SKELETON_MISSING ${name}`);
+    if (!parseSkeleton(context, name)) failArt(`SOURCE_SKELETON_MISSING ${name}`, faults);
   }
 }
 

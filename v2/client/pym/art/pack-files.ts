@@ -1,5 +1,4 @@
-import { failLost } from '../../../../files/file-fate';
-import { assets, type AssetRequest, type Texture } from '../../../../engine/index';
+import { assets, type AssetRequest, type LoadFault, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { crop } from './crops';
 import type { PymFrame, PymPackMeta, PymSheet } from './pack-meta';
@@ -57,8 +56,9 @@ export class PackFiles {
   }
 }
 
-/** Art that can't be made: where the line has lost a file of it, the player reads so. */
-export const failArt = (code: string, [lost]: readonly string[]): never =>
-  lost === undefined ? fail(code) : failLost(code, lost);
+/** Art that can't be made, most often for want of a file. */
+export function failArt(code: string, [fault]: readonly LoadFault[]): never {
+  throw new Error(code, { cause: fault?.cause });
+}
 
 export const sheetFiles = (sheets: readonly PymSheet[]): string[] => sheets.flatMap(({ json, png }) => [json, png]);

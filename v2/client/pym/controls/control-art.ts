@@ -38,7 +38,7 @@ async function readArt(pack: number): Promise<ControlArt> {
     ...fonts.flatMap((name) => files.fontFiles(name)),
     ...figures.map((name) => files.url(name)),
   ]);
-  const lost = figures.find((name) => failed.includes(files.url(name)));
+  const lost = figures.find((name) => failed.some(({ url }) => url === files.url(name)));
   if (lost) failArt(`PYM_NATIVE_UI_MISSING ${lost}`, failed);
 
   const factory = createDragonDisplayFactory();

@@ -1,8 +1,8 @@
-import { failLost } from '../../../../files/file-fate';
 import { assets, SceneNode, type Texture } from '../../../../engine/index';
 import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymFrame } from '../art';
 import { crop } from '../art/crops';
 import { PackageCache } from '../art/PackageCache';
+import { failArt } from '../art/pack-files';
 import { LOBBY_LOOKS, lobbyPlaces } from './lobby-looks';
 
 type Frames = Readonly<Record<string, PymFrame | undefined>>;
@@ -60,8 +60,8 @@ async function readArt(pack: number): Promise<LobbyArt> {
   const font = { url: digits[0], kind: 'json' } as const;
   const failed = await assets.load([bones, ...skin, font, digits[1], ...Object.values(sheets).flat()]);
   // What is kept has to be whole: it is never loaded again.
-  const [lost] = failed;
-  if (lost !== undefined) failLost(failed.includes(font.url) ? '原版选场数字未加载' : INCOMPLETE, lost);
+  const isFontLost = failed.some(({ url }) => url === font.url);
+  if (failed.length > 0) failArt(isFontLost ? '原版选场数字未加载' : INCOMPLETE, failed);
 
   const open = ([json, png]: readonly [json: string, png: string]): LobbySheet => ({
     frames: assets.json<{ frames: Frames }>(json)!.frames,

@@ -1,4 +1,4 @@
-import { assets, type Texture } from '../../../../engine/index';
+import { assets, refuseLoss, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { packageAccess } from '../art';
 import { PackageCache } from '../art/PackageCache';
@@ -36,6 +36,7 @@ async function readArt(pack: number): Promise<MoneyArt> {
     ...names.flatMap((name) => files.fontFiles(name)),
     ...sheetFiles(files.sheets([BOARD, COIN])),
   ]);
+  refuseLoss(failed);
   return {
     fonts: new Map(
       names.map((name) => [name, wholeFont(name, files.font(name) ?? failArt('PYM_MONEY_FONT_MISSING', failed))]),

@@ -92,7 +92,11 @@ function openEnvelopes() {
 }
 
 test('opened envelopes are told to the authority, and a click beside them isn’t', () => {
-  const { ui, asked } = openEnvelopes();
+  const { ui, asked, features } = openEnvelopes();
+  // The authority has ended their game while they flew in.
+  ui.showEnvelopeGame([1, 2, 3], [4, 5]);
+  expect(ui.scoreArray).toEqual([]);
+  features.RedEnvelope = { selected: [] };
   expect(() => ui.showEnvelopeGame([1, 2], [3, 4])).toThrow('VOSK_RED_ENVELOPE_SCORE_CONTRACT');
   ui.showEnvelopeGame([1, 2, 3], [4, 5]);
   expect(() => ui._onRedEnvelopeClick({ target: ui })).toThrow('VOSK_RED_ENVELOPE_CHOICE');

@@ -43,12 +43,16 @@ export function redEnvelopeHook(room: HookedRoom): ModuleHook {
         },
       showEnvelopeGame: (own) =>
         function (this: RedEnvelopeUI, open: readonly number[], unopened: readonly number[]) {
+          const { controller } = room;
+          const game = controller?.currentFeature('RedEnvelope');
+          // The envelope flies in first. While the page was hidden, the authority may have ended the game by then.
+          if (controller && !game) return undefined;
           const plan = room.isExact ? currentWdEnvelopeDisplay(this) : undefined;
           const amounts = plan ? { open: [...plan.open], unopened: [...plan.unopened] } : { open, unopened };
           requireAmounts(this, amounts);
           if (room.isExact) prepareLabels(this);
           const result = own.call(this, amounts.open, amounts.unopened);
-          resume(this, room.controller?.currentFeature('RedEnvelope')?.selected ?? []);
+          resume(this, game?.selected ?? []);
           return result;
         },
     },

@@ -122,7 +122,8 @@ export interface AutoShootManager {
 
 /** Holds the player's own shots back while a bonus game wants something else. */
 export interface ShootManager {
-  cancelWaitForShoot(): void;
+  /** Ends the wait for the shot of a laser or a lightning. */
+  cancelWaitForShoot?(): void;
   unlockShootByBonus(): void;
 }
 

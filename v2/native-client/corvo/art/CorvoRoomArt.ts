@@ -12,10 +12,11 @@ import {
   type CorvoSkeletonName,
 } from '../../../src/mirror-corvo/art';
 import { path } from '../../../src/mirror-corvo/art/asset';
-import { corvoSymbols } from '../../../src/mirror-corvo/source/symbols';
+import { corvoSymbols, FISH } from '../../../src/mirror-corvo/source/symbols';
 import type { CorvoWorldPath } from '../../../src/mirror-corvo/world/pose';
 import { fieldsOf, isFinite } from '../../../src/packages/model/records';
-import { fail, isInteger } from '../../../src/primitives';
+import { fail, isInteger, requireValue } from '../../../src/primitives';
+import { readOnce } from '../../kit/package/read-once';
 import type { FrameArt } from '../../kit/picture/frame-art';
 import type { DecodedSkeleton } from '../../kit/skeleton';
 import { CorvoOriginalModels, type CorvoModel } from '../model/CorvoOriginalModels';
@@ -71,11 +72,7 @@ const loads = new WeakMap<CorvoSourceAssets, Promise<CorvoRoomArt>>();
 /** The art of the installed package, read once however many rooms are opened. */
 export async function loadCorvoRoomArt(): Promise<CorvoRoomArt> {
   const source = await CorvoSourceAssets.open();
-  const known = loads.get(source) ?? readCorvoRoomArt(source);
-  loads.set(source, known);
-  // The next one who opens a room tries again.
-  known.catch(() => loads.delete(source));
-  return known;
+  return readOnce(loads, source, () => source.files.lossless(() => readCorvoRoomArt(source)));
 }
 
 export async function readCorvoRoomArt(source: CorvoSourceAssets): Promise<CorvoRoomArt> {
@@ -140,7 +137,7 @@ const readCoinLevels = (table: Table): Map<number, CorvoCoinLevel> =>
     }),
   );
 
-/** One broken fish doesn't keep the room shut. */
+/** One broken fish doesn't keep the room shut, but without any common one paid shots would hit what nobody sees. */
 async function readModels(source: CorvoSourceAssets): Promise<Map<number, CorvoModel>> {
   const models = new CorvoOriginalModels(source);
   const found = new Map<number, CorvoModel>();
@@ -152,6 +149,10 @@ async function readModels(source: CorvoSourceAssets): Promise<Map<number, CorvoM
     }
   });
   await Promise.all(reading);
+  requireValue(
+    FISH.some(({ id }) => found.has(id)),
+    'SOURCE_ART_MISSING',
+  );
   return found;
 }
 

@@ -1,4 +1,4 @@
-import { failLost } from '../../../../files/file-fate';
+import { failAs } from '../../../../files/file-fate';
 import { freeSurfaceTexture, surfaceTexture, type Texture } from '../../../../engine/index';
 import { CORVO_ASSETS, CORVO_BUNDLES, type CorvoAssetName } from '../../../src/mirror-corvo/art';
 import { CORVO_SOURCE_ID } from '../../../src/mirror-corvo/geometry';
@@ -182,8 +182,8 @@ export class CorvoSourceAssets {
     return this.texture(this.native(id, 'image'));
   }
 
-  async texture(path: string): Promise<Texture> {
-    return (await this.files.texture(path)) ?? failLost(`CORVO_NATIVE_TEXTURE: ${path}`, path);
+  texture(path: string): Promise<Texture> {
+    return failAs(`CORVO_NATIVE_TEXTURE: ${path}`, this.files.texture(path));
   }
 
   /** A picture whose colours aren't multiplied by their alpha: some particles mix them otherwise. */

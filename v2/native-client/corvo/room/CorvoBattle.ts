@@ -29,8 +29,9 @@ import { WeaponMedals } from './weapons/WeaponMedals';
 
 /** Refusals that are no news to the player: he just goes on. */
 const SILENT: readonly unknown[] = ['FIRE_TOO_FAST', 'MIRROR_CORVO_FIRE_TOO_FAST', 'MIRROR_CORVO_BULLET_LIMIT'];
-/** After this he can go on too, once he knows. */
-const POOR = 'INSUFFICIENT_COINS';
+const TARGET_GONE = 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE';
+/** After these he can go on too, once he knows. */
+const MENTIONED: readonly unknown[] = ['INSUFFICIENT_COINS', TARGET_GONE];
 
 const METER_FULL = 20;
 const ARMED = 24;
@@ -75,10 +76,7 @@ export class CorvoBattle {
       isHushed: () => this.bossMedals.isEvolving,
       isWarned: () => this.scene.isWarning,
     });
-    this.scene = new Scene(pond, shoal, this.backdrop, () => {
-      // Automatic fire needs no fish, and the lock waits for those that come.
-      if (!room.hand.isAutomatic) room.letGo();
-    });
+    this.scene = new Scene(pond, shoal, this.backdrop, () => this.aim.rest());
     const awards = (this.awards = new Awards(pond, seats));
     const bossMedals = (this.bossMedals = new BossMedals(pond, seats, awards));
     this.medals = new WeaponMedals(pond, seats);
@@ -152,12 +150,11 @@ export class CorvoBattle {
 
   private refuse(bulletId: string, error: unknown): void {
     this.shots.end(this.pond.ownSeat, bulletId);
-    // Most often it has been caught: the lock goes on to the next.
-    if (error === 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE') return this.gun.loseTarget();
-    if (SILENT.includes(error)) return;
-    const code = String(error ?? 'CORVO_FIRE_UNCONFIRMED');
+    // The player may follow another fish by now.
+    if (SILENT.includes(error) || (error === TARGET_GONE && !this.gun.loseTarget())) return;
     const { room } = this.pond;
-    if (error === POOR) return room.mention(CODE_TEXTS[code]!, NOTICE_MS);
+    const code = String(error ?? 'CORVO_FIRE_UNCONFIRMED');
+    if (MENTIONED.includes(code)) return room.mention(CODE_TEXTS[code]!, NOTICE_MS);
     this.stop();
     room.tell(new Error(code));
   }
@@ -200,6 +197,7 @@ export class CorvoBattle {
   private stepBet(by: 1 | -1): void {
     const { gun, wager, seats, pond } = this;
     const step = () => {
+      pond.room.endForBet();
       wager.step(by);
       seats.setFort(pond.ownSeat, seats.fortOf(wager.power));
       pond.sounds.play(by > 0 ? 8 : 9);

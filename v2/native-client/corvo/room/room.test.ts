@@ -42,32 +42,51 @@ test('a held finger fires at the pace of the room, and only what the authority t
   expect([flying(), played.told.at(-1)]).toEqual([before, '余额不足，操作失败']);
 });
 
-test('a locked fish is followed until it goes, then the next one, and firing by hand works on', async () => {
-  const fish = played.table.addFish(4, { pathId: 9002, bornAt: played.table.at - 6000 });
-  await played.pass();
-  played.battle.stop();
-  const actor = [...played.battle['shoal'].actors.values()][0]!;
-  const { x, y } = played.battle.pond.view.point(actor.center!);
-  played.battle['toggleMode']('lock');
-  played.touch('down', x, y);
-  played.touch('up', x, y);
-  await played.pass(300);
-  await played.pass(300);
-  expect(played.shots.length).toBeGreaterThan(1);
-  expect(played.shots.at(-1)!.lockFishID).toBe(fish.id);
-  const next = played.table.addFish(2, { pathId: 9002, bornAt: played.table.at - 6000 });
-  played.table.removeFish(fish);
-  await played.pass(300);
-  await played.pass(300);
-  expect(played.shots.at(-1)!.lockFishID).toBe(next.id);
-  played.table.removeFish(next);
-  await played.pass(300);
+/** Shots that leave within half a second. */
+async function shotsNow(): Promise<number> {
   const { length } = played.shots;
-  await played.pass(300);
-  expect(played.shots.length).toBe(length);
+  for (let i = 0; i < 10; i++) await played.pass();
+  return played.shots.length - length;
+}
+
+test('a locked fish is followed until it goes or is refused; then the player touches the pond anew', async () => {
+  const lock = async () => {
+    const fish = played.table.addFish(4, { pathId: 9002, bornAt: played.table.at - 6000 });
+    await played.pass();
+    const { x, y } = played.battle.pond.view.point([...played.battle['shoal'].actors.values()][0]!.center!);
+    played.touch('down', x, y);
+    expect(await shotsNow()).toBeGreaterThan(1);
+    expect(played.shots.at(-1)!.lockFishID).toBe(fish.id);
+    return fish;
+  };
+  played.battle['toggleMode']('lock');
+  const fish = await lock();
+  played.table.addFish(4, { pathId: 9001, bornAt: played.table.at - 6000 });
+  played.table.removeFish(fish);
+  await played.pass();
+  expect([await shotsNow(), played.battle['aim'].mode]).toEqual([0, 'lock']);
+
+  played.table.fish = [];
+  await played.pass();
+  await lock();
+  const code = 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE';
+  played.keel.onFire = () => Promise.reject(Object.assign(new Error(code), { code }));
+  expect(await shotsNow()).toBe(1);
+  expect(played.told.at(-1)).toBe('锁定目标已离开，请重新选择。');
+});
+
+test('when all fish flee, automatic fire rests until the next touch', async () => {
+  played.battle['toggleMode']('auto');
   played.touch('down', 300, 300);
-  await played.pass(300);
-  expect(played.shots.length).toBeGreaterThan(length);
+  played.touch('up', 300, 300);
+  expect(await shotsNow()).toBeGreaterThan(1);
+  const events = [{ kind: 'getaway', sequence: 2, at: played.table.at }];
+  const scene = { sequence: 2, backgroundId: 1, extraBetEnabled: true, getawaySequence: 2, events };
+  played.table.family = { corvoPresentation: scene };
+  await played.pass();
+  expect(await shotsNow()).toBe(0);
+  played.touch('down', 300, 300);
+  expect(await shotsNow()).toBeGreaterThan(1);
 });
 
 test('a fish that can not swim is left out, told once, and costs no other', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { expandId, ownerId } from '../../../src/packages';
 import { BundleWriter } from '../../../src/packages/write';
-import { blankPng, openArt, openBundles, useBundles } from '../testing/plain-package';
+import { blankPng, openArt, openBundles, useBundles, usePackageFiles } from '../testing/plain-package';
 import { PackageFiles } from './PackageFiles';
 import { openPackage } from './packages';
 
@@ -29,20 +29,33 @@ test('what many ask for is read once, and what failed is read again', async () =
   expect(await source.frameUuid(wave.id)).toMatchObject({ height: 10 });
 });
 
-test('a broken picture costs only itself, and one that got lost may still come', async () => {
+test('a picture that the package lacks costs only itself, and one that the line has lost is no gap', async () => {
   const { wave, all } = bundles();
-  const { files, source } = await openBundles(...all);
-  files.delete([...files.keys()].find((path) => path.endsWith('.png'))!);
+  const { files, lost, source } = await openBundles(...all);
+  const image = [...files.keys()].find((path) => path.endsWith('.png'))!;
+  lost.add(image);
   await expect(source.frameOrGap(wave.id)).rejects.toThrow('ART_TEXTURE_LOAD');
   expect(source.gaps).toEqual([]);
-  expect(await source.frameOrGap('dead')).toBeUndefined();
-  expect(source.gaps).toEqual(['picture dead: ART_SPRITE_UUID: dead']);
+  lost.clear();
+  files.delete(image);
+  expect(await source.frameOrGap(wave.id)).toBeUndefined();
+  expect(source.gaps).toEqual([expect.stringMatching(/^picture .*: ART_TEXTURE_LOAD/)]);
 });
 
 test('what a screen does without is told once', async () => {
   const { source } = await openBundles(...bundles().all);
   for (let i = 0; i < 2; i++) expect(await source.optional('the flag', source.frame('texture/flag'))).toBeUndefined();
   expect(source.gaps).toEqual(['the flag: ART_FRAME: texture/flag']);
+});
+
+test('what is kept is read without a loss, however much its readers can do without', async () => {
+  const { lost } = usePackageFiles(new Map([['glow.json', '{}']]));
+  const reader = await PackageFiles.open(1);
+  const read = (file: string) => reader.lossless(() => reader.json(file).catch(() => 'none'));
+  lost.add('glow.json');
+  await expect(read('glow.json')).rejects.toThrow('FILE_LOST');
+  lost.clear();
+  expect([await read('glow.json'), await read('missing.json')]).toEqual([{}, 'none']);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import type { Texture } from '../../../../engine/index';
-import { failLost } from '../../../../files/file-fate';
+import { failAs, fateOf } from '../../../../files/file-fate';
 import { expandId, isId, ownerId, readBundleConfig, readImport } from '../../../src/packages';
 import {
   IMAGE_FILE,
@@ -80,13 +80,14 @@ export class PackageArt implements OriginalAssetSource {
   }
 
   /**
-   * The one rule for what a screen can do without: its failure becomes a line in the gaps. What is read without this keeps
-   * the screen closed when it fails.
+   * The one rule for what a screen can do without: what the package lacks, or has broken, becomes a line in the gaps. What the
+   * line has lost isn't missing: it may come when it is asked for again, so that this fails like all that is read without it.
    */
   async optional<Value>(what: string, reading: Promise<Value>): Promise<Value | undefined> {
     try {
       return await reading;
     } catch (error) {
+      if (fateOf(error) === 'FILE_LOST') throw error;
       this.lacks(`${what}: ${error instanceof Error ? error.message : String(error)}`);
       return undefined;
     }
@@ -189,25 +190,12 @@ export class PackageArt implements OriginalAssetSource {
 
   /** One picture of many. */
   frameOrGap(id: string): Promise<FrameArt | undefined> {
-    return this.orGap(`picture ${id}`, this.frameUuid(id));
+    return this.optional(`picture ${id}`, this.frameUuid(id));
   }
 
   /** One clip of many. */
   clipOrGap(id: string): Promise<ClipArt | undefined> {
-    return this.orGap(`clip ${id}`, this.clipUuid(id));
-  }
-
-  /** If the package's own is broken, the others go without it; what only got lost may still come. */
-  private async orGap<Value>(what: string, reading: Promise<Value>): Promise<Value | undefined> {
-    try {
-      return await reading;
-    } catch (error) {
-      const { message } = error as Error;
-      const isBroken = Object.values(this.codes).some((code: string) => message.startsWith(code));
-      if (!isBroken || message.startsWith(this.lost)) throw error;
-      this.lacks(`${what}: ${message}`);
-      return undefined;
-    }
+    return this.optional(`clip ${id}`, this.clipUuid(id));
   }
 
   clipUuid(id: string): Promise<ClipArt> {
@@ -316,12 +304,8 @@ export class PackageArt implements OriginalAssetSource {
     return this.files.bytes(path);
   }
 
-  async texture(path: string): Promise<Texture> {
-    return (await this.files.texture(path)) ?? failLost(`${this.lost}: ${path}`, path);
-  }
-
-  private get lost(): string {
-    return `${this.codes.prefix}_TEXTURE_LOAD`;
+  texture(path: string): Promise<Texture> {
+    return failAs(`${this.codes.prefix}_TEXTURE_LOAD: ${path}`, this.files.texture(path));
   }
 
   get codes(): PackageCodes {

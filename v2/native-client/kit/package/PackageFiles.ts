@@ -2,17 +2,20 @@ import { Assets, assets, type Texture } from '../../../../engine/index';
 import { fieldsOf } from '../../../src/packages/model/records';
 import { fail, isInteger } from '../../../src/primitives';
 import { isRoomPicture } from '../../files/package-parts';
+import { Losses } from './Losses';
 import { gamePackages } from './packages';
 import { readOnce } from './read-once';
 
 /** So few that whatever else the player wants is hardly held up. */
 const AT_ONCE = 6;
+/** Smaller pictures, such as the names of weapons, take the line no time worth waiting for. */
+const SMALL_PIXELS = 256 * 256;
 /** A show waits no longer for its pictures. */
 const MOST_PATIENCE_MS = 8000;
 
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
-type Sizes = ReadonlyMap<string, readonly [width: number, height: number]>;
+type Size = readonly [width: number, height: number];
 
 /**
  * The files of one game's package. Documents and pictures are read once and kept until it is disposed of. A package may
@@ -26,6 +29,7 @@ export class PackageFiles {
   private readonly missing = new Set<string>();
   /** What is asked for by each `whole` that reads now. */
   private readonly shows = new Set<Set<string>>();
+  private readonly losses = new Losses();
   private isBringing = false;
   private isPlaying = false;
   private isClosed = false;
@@ -35,7 +39,9 @@ export class PackageFiles {
     /** All paths, in the package's own order. */
     readonly paths: readonly string[],
     /** In the order in which players may need them. */
-    private readonly late: Sizes,
+    private readonly late: ReadonlyMap<string, Size>,
+    /** The pictures that the rooms begin with. */
+    private readonly first: readonly string[],
   ) {
     this.pictures.source = { bytes: (url, signal) => assets.source.bytes(url, signal) };
   }
@@ -44,28 +50,42 @@ export class PackageFiles {
     const packages = gamePackages();
     const paths = await packages.files(game);
     const list = `late/${game}.json`;
-    const late = paths.includes(list) ? readSizes(await packages.text(game, list)) : new Map();
-    return new PackageFiles(game, paths, late);
+    if (!paths.includes(list)) return new PackageFiles(game, paths, new Map(), []);
+    const late = new Map(Object.entries(fieldsOf(JSON.parse(await packages.text(game, list)))));
+    const sizes = Array.from(late).filter((row): row is [string, Size] => isSize(row[1]));
+    const first = paths.filter((path) => isRoomPicture(path) && !late.has(path));
+    return new PackageFiles(game, paths, new Map(sizes), first);
   }
 
   url(path: string): string {
     return gamePackages().url(this.game, path);
   }
 
+  /**
+   * Reads art that is kept. A room can do without much, but what the line has lost isn't missing: this fails then, and the next
+   * one who reads asks for it again.
+   */
+  lossless<Art>(read: () => Promise<Art>): Promise<Art> {
+    return this.losses.forbid(read);
+  }
+
   text(path: string): Promise<string> {
-    return gamePackages().text(this.game, path);
+    return this.losses.watch(gamePackages().text(this.game, path));
   }
 
   json(path: string): Promise<unknown> {
-    return readOnce(this.documents, path, async () => JSON.parse(await gamePackages().text(this.game, path)));
+    return readOnce(this.documents, path, async () => JSON.parse(await this.text(path)));
   }
 
   async bytes(path: string): Promise<Uint8Array> {
-    return new Uint8Array(await assets.source.bytes(this.url(path)));
+    return new Uint8Array(await this.losses.watch(assets.source.bytes(this.url(path))));
   }
 
-  /** Nothing where the picture can't be loaded. */
-  async texture(path: string): Promise<Texture | undefined> {
+  texture(path: string): Promise<Texture> {
+    return this.losses.watch(this.picture(path));
+  }
+
+  private async picture(path: string): Promise<Texture> {
     // Nobody would free it.
     if (this.isClosed) return fail('PACKAGE_CLOSED');
     const url = this.url(path);
@@ -75,10 +95,11 @@ export class PackageFiles {
     if (size && !this.pictures.texture(url)) {
       this.pictures.expect(url, ...size);
       this.missing.add(path);
-      if (this.isPlaying) void this.bringLate();
+      if (this.isPlaying) void this.bringLate(true);
     }
-    if (!size) await this.pictures.load([{ url, kind: 'image' }]);
-    return this.pictures.texture(url);
+    const [fault] = size ? [] : await this.pictures.load([{ url, kind: 'image' }]);
+    if (fault) throw fault.cause;
+    return this.pictures.texture(url) ?? fail('PACKAGE_CLOSED');
   }
 
   /**
@@ -86,14 +107,13 @@ export class PackageFiles {
    * that is.
    */
   async bringFirst(told: (share: number) => void = () => {}): Promise<void> {
-    const paths = this.late.size > 0 ? this.paths.filter((path) => isRoomPicture(path) && !this.late.has(path)) : [];
-    const left = [...paths];
+    const left = [...this.first];
     let done = 0;
     const bringNext = async (): Promise<void> => {
       for (let path = left.shift(); path && !this.isClosed; path = left.shift()) {
         this.loaded.add(this.url(path));
         await this.bring(path);
-        told(++done / paths.length);
+        told(++done / this.first.length);
       }
     };
     await Promise.all(Array.from({ length: AT_ONCE }, bringNext));
@@ -115,11 +135,15 @@ export class PackageFiles {
   }
 
   /**
-   * Brings the late pictures that have been asked for, one after the other: what is missing before the player's eyes first. In
-   * play also those that will be asked for.
+   * Brings the late pictures that have been asked for, the small ones at once and the others one after the other: what is
+   * missing before the player's eyes first. In play also those that will be asked for.
    */
   async bringLate(isPlaying = false): Promise<void> {
-    this.isPlaying ||= isPlaying;
+    this.isPlaying = isPlaying;
+    for (const path of this.missing) {
+      const [width, height] = this.late.get(path)!;
+      if (width * height <= SMALL_PIXELS) void this.bring(path);
+    }
     if (this.isBringing) return;
     this.isBringing = true;
     const asked = new Set(this.missing);
@@ -142,9 +166,5 @@ export class PackageFiles {
   }
 }
 
-function readSizes(text: string): Sizes {
-  const sizes = Object.entries(fieldsOf(JSON.parse(text)));
-  const isSize = (size: unknown): size is [number, number] =>
-    Array.isArray(size) && size.length === 2 && size.every((side) => isInteger(side, 1));
-  return new Map(sizes.flatMap(([path, size]) => (isSize(size) ? [[path, size] as const] : [])));
-}
+const isSize = (size: unknown): size is Size =>
+  Array.isArray(size) && size.length === 2 && size.every((side) => isInteger(side, 1));

@@ -20,7 +20,7 @@ test('a picture that can wait is there to be drawn, and comes in play', async ()
 
 test('of the pictures that can wait the one that a player misses comes first', async () => {
   const names = ['whale.png', 'wheel.png', 'chest.png', 'freeze.png'];
-  const sizes = Object.fromEntries(names.map((name) => [name, [20, 10]]));
+  const sizes = Object.fromEntries(names.map((name) => [name, [600, 400]]));
   const { asked } = usePackageFiles(new Map([['late/1.json', JSON.stringify(sizes)]]));
   const reader = await PackageFiles.open(1);
   const [, wheel, , freeze] = await Promise.all(names.map((name) => reader.texture(name)));
@@ -36,6 +36,15 @@ test('of the pictures that can wait the one that a player misses comes first', a
   expect(asked.slice(1)).toEqual(['freeze.png', 'whale.png', 'wheel.png', 'chest.png']);
 });
 
+test('a small one waits behind no large one', async () => {
+  const sizes = { 'whale.png': [600, 400], 'name.png': [100, 50] };
+  const { asked } = usePackageFiles(new Map([['late/1.json', JSON.stringify(sizes)]]));
+  const reader = await PackageFiles.open(1);
+  await Promise.all(Object.keys(sizes).map((name) => reader.texture(name)));
+  await reader.bringLate(true);
+  expect(asked.slice(1)).toEqual(['name.png', 'whale.png']);
+});
+
 test('a show whose time runs has its pictures before it begins, whatever else is missing', async () => {
   const sizes = { 'fish.png': [20, 10], 'wheel.png': [20, 10] };
   const { asked } = usePackageFiles(new Map([['late/1.json', JSON.stringify(sizes)]]));
@@ -46,9 +55,10 @@ test('a show whose time runs has its pictures before it begins, whatever else is
 });
 
 test('what rooms begin with comes ahead, without the pictures that can wait, and those of the help', async () => {
-  const names = ['sea.png', 'wheel.png', 'game/help/page.png', 'fish.png', 'fish.json'];
+  const names = ['sea.png', 'wheel.png', 'panel.png', 'game/help/page.png', 'fish.png', 'fish.json'];
   const files = new Map(names.map((name) => [name, '']));
-  const { asked } = usePackageFiles(files.set('late/1.json', JSON.stringify({ 'wheel.png': [20, 10] })));
+  const late = { 'wheel.png': [20, 10], 'panel.png': null };
+  const { asked } = usePackageFiles(files.set('late/1.json', JSON.stringify(late)));
   const reader = await PackageFiles.open(1);
   const shares: number[] = [];
   await reader.bringFirst((share) => shares.push(share));

@@ -38,10 +38,21 @@ interface Reader {
 /** The game that the player has chosen last. */
 let chosen: number | undefined;
 
-/** Whoever still wants the art of another game comes too late, and must not take this one's place. */
-export const choosePackage = (game: number): void => void (chosen = game);
-
 let latest: { readonly game: number; readonly key: string; readonly reader: Promise<Reader> } | undefined;
+
+/** Whoever still wants the art of another game comes too late, and must not take this one's place. */
+export function choosePackage(game: number): void {
+  chosen = game;
+  if (latest?.game !== game) closeLatest();
+}
+
+function closeLatest(): void {
+  latest?.reader.then(
+    (reader) => reader.dispose(),
+    () => {},
+  );
+  latest = undefined;
+}
 
 /**
  * The one reader of a game's package, for its tier screen, its rooms and its panels. Another game's takes its place, so that
@@ -51,10 +62,7 @@ export async function openPackage<Type extends Reader>(game: number, open: () =>
   if (chosen !== undefined && chosen !== game) return fail('PACKAGE_CLOSED');
   const key = packages.cacheKey(game);
   if (latest?.key === key) return latest.reader as Promise<Type>;
-  latest?.reader.then(
-    (reader) => reader.dispose(),
-    () => {},
-  );
+  closeLatest();
   const reader = open();
   const opened = { game, key, reader };
   latest = opened;

@@ -1,5 +1,6 @@
 import { vi } from 'vitest';
 import { assets } from '../../../../engine/index';
+import { FileError } from '../../../../files/file-fate';
 import type { BundleWriter, FileContent } from '../../../src/packages/write';
 import { PackageArt, type PackageCodes } from '../package/PackageArt';
 import { PackageFiles } from '../package/PackageFiles';
@@ -33,17 +34,19 @@ async function decode(file: Blob): Promise<BlankBitmap> {
   return isPng ? new BlankBitmap(view.getUint32(16), view.getUint32(20)) : new BlankBitmap(2048, 2048);
 }
 
-/** Puts plain files in the place of a game's installed package. What is read can be counted in `asked`. */
+/** Puts plain files in the place of a game's installed package. What is read can be counted in `asked`, and `lost` on its way. */
 export function usePackageFiles(files: Map<string, FileContent>) {
   if (typeof document === 'undefined') {
     vi.stubGlobal('ImageBitmap', BlankBitmap);
     vi.stubGlobal('createImageBitmap', decode);
   }
   const asked: string[] = [];
+  const lost = new Set<string>();
   const read = async (path: string): Promise<FileContent> => {
     asked.push(path);
     const content = files.get(path);
-    if (content === undefined) throw new Error(`MISSING ${path}`);
+    if (lost.has(path)) throw new FileError('FILE_LOST', path);
+    if (content === undefined) throw new FileError('FILE_REFUSED', path);
     return content;
   };
   useGamePackages({
@@ -53,7 +56,7 @@ export function usePackageFiles(files: Map<string, FileContent>) {
     cacheKey: (game) => `${game}:plain`,
   });
   assets.source = { bytes: async (path) => new Uint8Array((await read(path)) as Uint8Array).buffer };
-  return { files, asked };
+  return { files, asked, lost };
 }
 
 /** The same for bundles, by the folders that they lie in. */

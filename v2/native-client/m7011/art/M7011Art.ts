@@ -169,11 +169,17 @@ export interface M7011Art {
 }
 
 const loaded = new WeakMap<M7011Source, Promise<M7011Art>>();
+const ownBoards = new WeakMap<M7011AutoBoard, Promise<M7011AutoBoard>>();
 
 /** The room's whole art, read once. Whatever the room can't do without keeps it closed when it is missing. */
 export async function prepareM7011Art(): Promise<M7011Art> {
   const source = await M7011Source.open();
-  return readOnce(loaded, source, () => readM7011Art(source));
+  const art = await readOnce(loaded, source, () => source.files.lossless(() => readM7011Art(source)));
+  // The room doesn't wait for it.
+  readOnce(ownBoards, art.autoMenu, async () =>
+    Object.assign(art.autoMenu, await readAutoBoard(new M7011Loader(source))),
+  ).catch((error: unknown) => console.warn('M7011_AUTO_MENU', error));
+  return art;
 }
 
 async function readM7011Art(source: M7011Source): Promise<M7011Art> {
@@ -483,7 +489,7 @@ async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescripto
     fonts,
     aim,
     ...(menu && { menu }),
-    autoMenu: autoMenuOf(loader, fonts),
+    autoMenu: plainAutoBoard(fonts.get(MIRROR7011_FONTS[0])!),
     ownedBowls,
     ownedUi,
     tableBonus,
@@ -499,16 +505,6 @@ async function readMenu(loader: M7011Loader, { menu }: M7011OriginalUi): Promise
   const canMove = Object.values(MIRROR7011_MENU.clips).every((name) => figure.skeleton.findAnimation(name));
   requireValue(canMove, 'M7011_SOURCE_BATTLE_MENU_ANIMATION');
   return { figure, buttons: menu.buttons };
-}
-
-/** The room doesn't wait for it. */
-function autoMenuOf(loader: M7011Loader, fonts: ReadonlyMap<string, M7011BitmapFont>): M7011AutoBoard {
-  const board = plainAutoBoard(fonts.get(MIRROR7011_FONTS[0])!);
-  readAutoBoard(loader).then(
-    (own) => Object.assign(board, own),
-    (error: unknown) => console.warn('M7011_AUTO_MENU', error),
-  );
-  return board;
 }
 
 async function readCovers(loader: M7011Loader, ref: M7011AssetRef, card: number) {

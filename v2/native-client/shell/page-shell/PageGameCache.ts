@@ -13,7 +13,7 @@ const QUIET_MS = 250;
 export class PageGameCache implements ShellClass {
   private job: { readonly gameId: string; readonly life: AbortController } | undefined;
   private status: object = {};
-  /** The game that was installed last, and the life of what completes it. */
+  /** The game that was installed last. Its life ends with the next one's press. */
   private latest:
     | { readonly release: PageRelease; readonly life: AbortController; completing?: Promise<void> }
     | undefined;
@@ -45,20 +45,24 @@ export class PageGameCache implements ShellClass {
     const life = new AbortController();
     this.job = { gameId, life };
     this.status = { gameId, state: 'starting' };
-    void this.install(gameId, life.signal)
+    void this.install(gameId, life)
       .then(
         (ready) => ({ state: 'ready', ...ready }),
-        (error: Error) => (life.signal.aborted ? { state: 'cancelled' } : { state: 'failed', message: error.message }),
+        (error: Error) => {
+          const isCancelled = life.signal.aborted;
+          life.abort();
+          return isCancelled ? { state: 'cancelled' } : { state: 'failed', message: error.message };
+        },
       )
       .then((end) => {
-        life.abort();
         this.status = { gameId, ...end };
         this.job = undefined;
       });
     return true;
   }
 
-  private async install(gameId: string, signal: AbortSignal): Promise<object> {
+  private async install(gameId: string, life: AbortController): Promise<object> {
+    const { signal } = life;
     const release = await this.packages.open(gameId, signal);
     const files = [...release.files.values()].filter(({ path }) => needsFirst(release.game.sourceId, path));
     const total = files.reduce((sum, { bytes }) => sum + bytes, 0);
@@ -71,7 +75,7 @@ export class PageGameCache implements ShellClass {
       this.status = { gameId, state: 'downloading', received, total };
     };
     await Promise.all(files.map(fetchOne));
-    this.latest = { release, life: new AbortController() };
+    this.latest = { release, life };
     return { version: release.game.version, directory: release.directory };
   }
 

@@ -1,5 +1,7 @@
 import { fetchFile, openParcel, type Bytes, type FileRequest } from '../../../../files/fetch-file';
+import { FileError, fateOf } from '../../../../files/file-fate';
 import { fitsParcel, PARCEL } from '../../../../files/parcel';
+import { SharedReadings } from '../../../../files/shared-readings';
 import {
   isManifestOf,
   isReleaseIndex,
@@ -12,7 +14,7 @@ import { GAME_NOT_OPEN } from '../../../client/main/player-texts';
 import { sha256 } from '../../../src/primitives/sha256';
 import { parseRecord } from '../../files/bytes';
 import { needsFirst } from '../../files/package-parts';
-import { codeOf, hexOf } from '../../../src/primitives';
+import { hexOf } from '../../../src/primitives';
 
 /** Where downloaded packages lie on this device, as far as the app can tell. */
 const PACKAGES = '/page/tidewyn-v2-games/';
@@ -25,7 +27,7 @@ export const packageDirectory = (gameId: string, version: string): string => `${
 export class PagePackages {
   private readonly releases = new Map<string, PageRelease>();
 
-  /** The game as the site publishes it now. */
+  /** The game as the site publishes it now. The signal ends what is read ahead for it, too. */
   async open(gameId: string, signal: AbortSignal): Promise<PageRelease> {
     const index = parseRecord((await readSite('/subgames.json', { signal })).buffer);
     // The app may be older than the site: any build's index will do.
@@ -34,6 +36,7 @@ export class PagePackages {
     const directory = packageDirectory(gameId, game.version);
     const release = this.releases.get(directory) ?? (await PageRelease.open(game, directory, signal));
     this.releases.set(directory, release);
+    release.openParcel(signal);
     return release;
   }
 
@@ -50,6 +53,7 @@ export class PagePackages {
 export class PageRelease {
   private waiting = 0;
   private readonly installed = new Set<string>();
+  private readonly coming = new SharedReadings<Bytes>();
 
   private constructor(
     readonly game: SubgameRecord,
@@ -63,11 +67,13 @@ export class PageRelease {
     const manifest = parseRecord(bytes.buffer);
     const files = isManifestOf(game, manifest) ? readFiles(manifest.files) : undefined;
     if (!files) throw new Error(BROKEN);
-    for (const file of files.keys()) {
-      if (file.endsWith(`/${PARCEL}`)) openParcel(baseUrl + file.slice(0, -PARCEL.length));
-    }
     const path = manifestUrl.slice(baseUrl.length);
     return new PageRelease(game, directory, files.set(path, { path, bytes: bytes.length, sha256: manifestSha256 }));
+  }
+
+  openParcel(signal: AbortSignal): void {
+    const parcel = Array.from(this.files.keys()).find((file) => file.endsWith(`/${PARCEL}`));
+    if (parcel) openParcel(this.game.baseUrl + parcel.slice(0, -PARCEL.length), signal);
   }
 
   /** Nobody waits for a file. */
@@ -92,10 +98,12 @@ export class PageRelease {
 
   private async fetch(path: string, signal?: AbortSignal): Promise<Bytes> {
     const file = this.files.get(path);
-    if (!file) throw new Error(LOST);
+    if (!file) throw new Error(LOST, { cause: new FileError('FILE_ABSENT', path) });
     // What the game opens with is asked for together with the parcel.
     const isSingle = needsFirst(this.game.sourceId, path) && !fitsParcel(path, file.bytes);
-    const bytes = await readSite(this.game.baseUrl + encodeURI(path), { signal, isSingle }, file.sha256);
+    const address = this.game.baseUrl + encodeURI(path);
+    const read = (life: AbortSignal) => readSite(address, { signal: life, isSingle }, file.sha256);
+    const bytes = await this.coming.join(path, read, signal);
     this.installed.add(path);
     return bytes;
   }
@@ -108,7 +116,7 @@ async function readSite(address: string, request: FileRequest, digest?: string):
     return await fetchFile(address, { ...request, ...(digest ? { isWhole } : { cache: 'no-cache' }) });
   } catch (error) {
     request.signal?.throwIfAborted();
-    throw new Error(codeOf(error) === 'FILE_BROKEN' ? BROKEN : LOST, { cause: error });
+    throw new Error(fateOf(error) === 'FILE_BROKEN' ? BROKEN : LOST, { cause: error });
   }
 }
 

@@ -5,10 +5,24 @@ import { WonWeapons } from './WonWeapons';
 
 /** A room where the own player sits on seat 1, as a game may keep it. */
 function joined() {
-  const player = { location: 1, isUser: true, freeCount: 0, extraBetMode: 1, weapon: 'own', bet: 0 };
+  const player = {
+    location: 1,
+    isUser: true,
+    freeCount: 0,
+    extraBetMode: 1,
+    weapon: 'own',
+    bet: 0,
+    nodeFlyingTowardsHere: null as object | null,
+  };
   const bets = { setBetByIndex: (index: number) => (player.bet = index), setOtherTotalBet() {}, setType() {} };
   const seat = Object.assign(player, {
-    fortComponent: { setType: (type: string) => (player.weapon = type) },
+    fortComponent: {
+      get type() {
+        return player.weapon;
+      },
+      setType: (type: string) => (player.weapon = type),
+      unscheduleAllCallbacks() {},
+    },
     theirBets: bets,
   });
   const track = { name: 'Laser_open', duration: 2, trackTime: 0 };
@@ -24,10 +38,11 @@ function joined() {
   };
   const find = (name: string) => parts[name];
   const ended = { gauss: new Set<number>(), lightning: new Set<number>() };
-  const weapons = new WonWeapons({ mod: find, proxy: find } as unknown as HostedGame, ended, () => 1);
+  const facade = { sendNotification: (name: string) => name === 'RunOutWeaponCommand' && (player.weapon = 'own') };
+  const weapons = new WonWeapons({ mod: find, proxy: find, facade } as unknown as HostedGame, ended, () => 1);
   const faults: unknown[] = [];
   const sync = (at: number) => weapons.sync(at, (error) => faults.push(error));
-  return { weapons, player, beam, data, faults, sync };
+  return { weapons, player, beam, data, ended, faults, sync };
 }
 
 const wager = { grantId: 'g1', power: 300, extraBetMode: 3 };
@@ -54,4 +69,14 @@ test.each([
   weapons.takeLightning([{ location: 1, bonusCumulativeRate: 0, bonusRateBase: 1, grant }]);
   sync(at);
   expect([faults, player.weapon, beam.track.trackTime, beam.state]).toEqual([[], 'lightning', trackTime, state]);
+});
+
+test('a cannon that is over before it has flown to its player goes when it is there', () => {
+  const { player, ended, sync } = joined();
+  player.nodeFlyingTowardsHere = {};
+  ended.gauss.add(1);
+  sync(0);
+  Object.assign(player, { nodeFlyingTowardsHere: null, weapon: 'gauss' });
+  sync(100);
+  expect([player.weapon, ended.gauss.size]).toEqual(['own', 0]);
 });

@@ -158,8 +158,13 @@ export class WonWeapons {
     const { game, ended } = this;
     const { GAUSS, LIGHTNING } = game.mod('FortType') ?? {};
     const runOut = game.mod('RunOutWeaponCommand')?.NAME ?? 'RunOutWeaponCommand';
-    for (const seat of ended.lightning) {
+    // A weapon that is over before it has come, since the page was hidden, still arms its cannon: it ends there.
+    const armed = (seat: number) => {
       const player = players.getPlyerComponentByLocation(seat);
+      return player?.nodeFlyingTowardsHere ? undefined : player;
+    };
+    for (const seat of ended.lightning) {
+      const player = armed(seat);
       if (!player) continue;
       ended.lightning.delete(seat);
       const isFiring = valueAt(game.proxy('LightningCannonProxy')?.bullet, seat);
@@ -169,7 +174,7 @@ export class WonWeapons {
       if (player.isUser && effects !== undefined) game.single('AudioProxy')?.stop?.(effects, ARMED_SOUND);
     }
     for (const seat of ended.gauss) {
-      const player = players.getPlyerComponentByLocation(seat);
+      const player = armed(seat);
       if (!player) continue;
       ended.gauss.delete(seat);
       if (player.fortComponent.type !== GAUSS) continue;

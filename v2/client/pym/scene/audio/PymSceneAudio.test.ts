@@ -70,12 +70,12 @@ const impact = (roomSeq: number, { type = 0, sessionId = 'mine', ended = ['shot1
   }) as unknown as ImpactBody;
 
 test('music follows the sea, the boss, tides and bonus games', () => {
+  const toad = { data: { species: 'dragon7001_104', bornAt: 1000, expiresAt: 5000 } };
+  const swim = (now: number) => (audio.symbols([toad], now), audio.tick(now), [...looping]);
   audio.background(1);
   audio.background(3);
   audio.background(2);
-  expect(heard()).toEqual(['101∞', '102∞']);
-  const toad = { data: { species: 'dragon7001_104', bornAt: 1000, expiresAt: 5000 } };
-  const swim = (now: number) => (audio.symbols([toad], now), audio.tick(now), [...looping]);
+  expect([swim(2000), heard()]).toEqual([[900], ['900∞']]);
   expect([swim(999), swim(1000), swim(4999), swim(5000)]).toEqual([[102], [900], [900], [102]]);
   audio.world({ kind: 'tide-warning', id: 'old', at: 0 }, 5001);
   audio.world({ kind: 'tide-warning', id: 'tide', at: 5000, endsAt: 8000 }, 5100);
@@ -85,7 +85,7 @@ test('music follows the sea, the boss, tides and bonus games', () => {
   heard();
   expect([swim(7999), swim(8000)]).toEqual([[], []]);
   audio.setOverlayActive(false);
-  expect(looping).toEqual(new Set([102]));
+  expect(swim(8001)).toEqual([102]);
   audio.clear();
   expect(looping.size).toBe(0);
 });

@@ -26,6 +26,8 @@ function endOnSeat({ room, owners }: BonusContext, payload: SourcePayload, handl
   const { game, main } = room;
   if (game === 38002) return handle();
   if (room.isOwn(seat)) {
+    // It may be over before it is fired: the authority's time goes on while the page is hidden, and the game's doesn't.
+    room.manager('ShootManager').cancelWaitForShoot?.();
     if (!feature) return handle();
     return guardNativeEndReset(room.manager('TimerManager'), () => owners.owns(feature, seat), handle);
   }

@@ -1,3 +1,4 @@
+import { isHidden } from '../../../../../client/src/platform/RuntimeHost';
 import { SceneNode } from '../../../../../engine/index';
 import { CORVO_EBB } from '../../../../src/mirror-corvo/art';
 import { CORVO_ACTS, type CorvoSceneEvent, type CorvoScenePresentation } from '../../../../src/mirror-corvo/room-state';
@@ -72,14 +73,17 @@ export class Scene {
       return number !== before;
     };
 
+    // What is shown rests while the app is hidden: it would speak of bosses that have long gone.
+    const isSeen = !isHidden();
     const warned = newsOf('boss-coming', warningSequence ?? sequence);
-    if (isNew('warning', warningSequence ?? sequence) && warned && at - warned.at <= WARNING_MS) {
+    if (isNew('warning', warningSequence ?? sequence) && isSeen && warned && at - warned.at <= WARNING_MS) {
       this.warn(state.warningSymbol as keyof typeof WARNINGS);
     }
     const hadBackground = this.last.background !== -1;
     const changed = newsOf('background', backgroundSequence ?? sequence);
     if (isNew('background', backgroundSequence ?? sequence) && isInteger(state.backgroundId, 1, 4)) {
-      const isLive = hadBackground && changed?.background === state.backgroundId && at - changed.at <= BACKGROUND_MS;
+      const isLive =
+        isSeen && hadBackground && changed?.background === state.backgroundId && at - changed.at <= BACKGROUND_MS;
       const hasBoss = (state.warningSymbol ?? 0) >= 103 && warned?.at === changed?.at;
       this.changeBackground(state.backgroundId, isLive ? changed.sourceControl : undefined, hasBoss);
     }

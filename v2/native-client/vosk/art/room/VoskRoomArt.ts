@@ -1,4 +1,5 @@
 import { readOnce } from '../../../kit/package/read-once';
+import { requireValue } from '../../../../src/primitives';
 import type { VoskSourceId } from '../../../../src/vosk/products';
 import { VoskSourceArt } from '../package/VoskSourceArt';
 import { readPelkoArt, type PelkoArt } from './pelko-art';
@@ -33,6 +34,9 @@ const READERS: Readonly<Record<VoskSourceId, ReadArt>> = {
   38003: readPelkoArt,
 };
 
+/** Small fish, in every game of the family. Without any of them paid shots would hit what nobody sees. */
+const COMMON_FISH = Array.from({ length: 13 }, (_, i) => i + 1);
+
 /** All rooms of a game share its art, as long as the reader of its package is the app's. */
 const loaded = new WeakMap<VoskSourceArt, Promise<VoskRoomArt>>();
 
@@ -40,11 +44,13 @@ export const VoskRoomArt = {
   /** The art of a game as it is installed now. */
   async open(sourceId: number): Promise<VoskRoomArt> {
     const source = await VoskSourceArt.open(sourceId);
-    return readOnce(loaded, source, async () => ({
-      ...(await READERS[source.sourceId](source)),
-      sourceId: source.sourceId,
-      artSource: source,
-      gaps: source.gaps,
-    }));
+    return readOnce(loaded, source, async () => {
+      const art = await source.files.lossless(() => READERS[source.sourceId](source));
+      requireValue(
+        COMMON_FISH.some((type) => art.fish(type)),
+        'SOURCE_ART_MISSING',
+      );
+      return { ...art, sourceId: source.sourceId, artSource: source, gaps: source.gaps };
+    });
   },
 };

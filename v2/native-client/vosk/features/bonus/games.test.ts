@@ -80,6 +80,27 @@ test('a bonus that was paid with its capture holds nobody up', async () => {
   expect([games.texts, games.played.count('room.fire')]).toEqual([['+10'], 1]);
 });
 
+test.each(['before', 'after'])('no word of a target that is refused %s it lies over a bonus game', async (when) => {
+  const games = await playGames(14003);
+  const { played, battle } = games;
+  const { request } = played.gateway;
+  let refuse = (_: Error) => {};
+  played.gateway.request = (method, body) =>
+    method === 'room.fire' ? new Promise((_, reject) => (refuse = reject)) : request(method, body);
+  const answer = async () => {
+    refuse(new Error('VOSK_LOCK_UNAVAILABLE'));
+    await played.settle();
+  };
+  const fish = played.addFish(27, 900, 600);
+  await games.pass(50);
+  battle.hand.isLocking = true;
+  played.touch('down', 900, 600);
+  if (when === 'before') await answer();
+  await games.capture(fish, { sourceFeature: 'Roulette' });
+  if (when === 'after') await answer();
+  expect([battle.isInGame, played.told.at(-1) ?? '']).toEqual([true, '']);
+});
+
 test('a bonus game without pictures can be played on a plain panel', async () => {
   const games = await playGames(14003);
   await games.capture(games.played.addFish(27, 900, 600), { sourceFeature: 'Roulette' });

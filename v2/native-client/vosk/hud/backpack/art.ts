@@ -30,5 +30,7 @@ export interface VoskBackpackArt extends Readonly<Partial<Record<keyof typeof FR
 export async function prepareVoskBackpack(source: VoskSourceArt): Promise<VoskBackpackArt> {
   const read = (path: string) => source.optional(path, readFrame(source, ['achievement', path]));
   const rows = Object.entries(FRAMES).map(async ([key, path]) => [key, await read(path)]);
-  return { ...Object.fromEntries(await Promise.all(rows)), item: (name) => read(ITEMS + name) };
+  // What got lost is asked for again when the thing is shown next.
+  const item = (name: string) => read(ITEMS + name).catch(() => undefined);
+  return { ...Object.fromEntries(await Promise.all(rows)), item };
 }
