@@ -106,6 +106,21 @@ test('whoever asks on and on and reads nothing is cut off', async () => {
   await own.close();
 });
 
+test.each([
+  { why: 'in pieces', line: {} },
+  { why: 'from a client that remembers little', line: { perMessageDeflate: { serverMaxWindowBits: 10 } } },
+  { why: 'uncompressed', line: { perMessageDeflate: false } },
+])('messages are understood both ways: $why', async ({ line }) => {
+  const player = await TestPlayer.join(authority.url, undefined, line);
+  await player.enter(7001);
+  const frame = encodeFrame({ v: 4, id: 'late', method: 'leave', body: { ...player.scope } });
+  await player.until(() => player.states.length > 3);
+  player.socket.send(frame.subarray(0, 20), { fin: false });
+  player.socket.send(frame.subarray(20));
+  await player.until(() => player.events.find(({ event }) => event === 'ledger.applied'));
+  await player.close();
+});
+
 test('a frame that comes twice is carried out once', async () => {
   const player = await TestPlayer.join(authority.url);
   const before = await balanceOf(player);
@@ -146,6 +161,7 @@ describe('what can’t be right', () => {
     { why: 'noise', data: Buffer.from([0xc1, 1, 2]), code: 'WIRE_PROTOCOL_INVALID' },
     { why: 'a frame without a method', data: encodeFrame({ v: 4, id: 'x' }), code: 'WIRE_REQUEST_INVALID' },
     { why: 'a huge frame', data: new Uint8Array(1024 * 1024 + 1), code: 'WIRE_FRAME_TOO_LARGE' },
+    { why: 'what unpacks without end', data: new Uint8Array(8 * 1024 * 1024), code: '' },
   ])('$why ends its own connection with $code', async ({ data, code }) => {
     const [bad, good] = await Promise.all([TestPlayer.join(authority.url), TestPlayer.join(authority.url)]);
     bad.socket.send(data);

@@ -2,18 +2,13 @@ import { once } from 'node:events';
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { MAX_FRAME_BYTES } from '../../v2/keel-client/wire-v4';
+import { compressAtOnce } from './compression';
 import { PlayerLink, type LinkServices } from './player-link';
 import type { Tickets } from './tickets';
 
 const GOODBYE_MS = 500;
 /** So much may wait for a client that asks on and on and reads nothing. */
 const MOST_UNREAD_BYTES = 8 * 1024 * 1024;
-
-/**
- * A room's state repeats most of the one before it. A deflater that remembers sends a seventh of the bytes, for 200 kB
- * of memory a player. More effort would save little more, and cost as much time as all else that a room does.
- */
-const DEFLATE = { zlibDeflateOptions: { level: 1, memLevel: 6 } };
 
 /** How long the server bears with a connection that says nothing. */
 export interface Patience {
@@ -44,12 +39,13 @@ export function openSockets(
     server,
     path: '/ws',
     maxPayload: MAX_FRAME_BYTES + 1024,
-    perMessageDeflate: DEFLATE,
+    perMessageDeflate: true,
   });
 
   sockets.on('connection', (socket, { url = '' }) => {
     // The close that follows does the work.
     socket.on('error', () => {});
+    compressAtOnce(socket);
     const code = new URLSearchParams(url.split('?')[1]).get('ticket');
     const pass = code === null ? undefined : tickets?.redeem(code);
     if (code !== null && !pass) return socket.close(1008, 'TICKET_INVALID');

@@ -24,10 +24,12 @@ export const frozenSpeed = (pack: SourcePackId, { species }: Fish): number =>
 
 /** Clients work out the same place from the fish's row, to the last digit. */
 export function placeOf(pack: SourcePackId, fish: Fish, now: ServerMs): Point {
-  const { species, pathId, offsetX, offsetY, travelMs: whole } = fish;
+  const { offsetX, offsetY, travelMs: whole } = fish;
   const from = fish.bornAt + pathDelay(fish, now, 1 - frozenSpeed(pack, fish));
-  const way = { ...course(pack, species.symbolId, pathId, from), travelMs: whole, offsetX, offsetY };
-  return dragonPosition({ ...way, dragonFormation: formationOf(fish) }, DRAGON_SPEED, now);
+  const { species, pathKey, bornAt } = course(pack, fish.species.symbolId, fish.pathId, from);
+  // Field by field: spreads would take six times as long as all the rest, for every fish at every step.
+  const way = { species, pathKey, bornAt, travelMs: whole, offsetX, offsetY, dragonFormation: formationOf(fish) };
+  return dragonPosition(way, DRAGON_SPEED, now);
 }
 
 export const formationOf = ({ ring }: Fish): FishFormation | undefined => ring && { strategy: RING, ...ring };
