@@ -22,6 +22,10 @@ const PATIENT = { timeout: 180_000 };
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true, disabled: false });
 
+/** A player sees what he presses: it has been drawn by then. */
+const look = (page: Page) =>
+  page.evaluate(() => new Promise((seen) => requestAnimationFrame(() => requestAnimationFrame(seen))));
+
 const throughTiers = async (page: Page) => {
   await page.getByRole('button', { name: /^欢乐/ }).first().click(PATIENT);
   await button(page, '自动开炮').waitFor(PATIENT);
@@ -39,6 +43,7 @@ const throughHostedLobby = async (page: Page) => {
       PATIENT,
     );
   await shown('原版选场');
+  await look(page);
   // The second card, whether there are three or four.
   await page.mouse.click(340, 246);
   await shown('画面');
@@ -72,7 +77,10 @@ const through7011Lobby = throughOwnLobby(
 
 /** The app draws its own buttons. */
 const throughAppTiers = async (page: Page) => {
-  await press(page, /^初级场$|^进入鱼场$|炮倍 0\.1-10$/, PATIENT.timeout);
+  const tier = /^初级场$|^进入鱼场$|炮倍 0\.1-10$/;
+  await waitForButton(page, tier, PATIENT.timeout);
+  await look(page);
+  await press(page, tier);
   await waitForButton(page, /^自动$|^自动开炮$|^加炮$/, PATIENT.timeout);
 };
 

@@ -19,7 +19,7 @@ export class Network {
   private constructor(
     private readonly server: Server,
     private readonly authority: URL,
-    private readonly speed: LineSpeed,
+    speed: LineSpeed,
   ) {
     [this.up, this.down] = [new SharedLine(speed), new SharedLine(speed)];
     server.on('connection', (socket) => this.join(socket));
@@ -39,6 +39,11 @@ export class Network {
 
   get url(): string {
     return `http://localhost:${(this.server.address() as AddressInfo).port}`;
+  }
+
+  /** From now on it is as slow as that. */
+  slow(speed: LineSpeed): void {
+    for (const line of [this.up, this.down]) line.speed = speed;
   }
 
   pull(): void {
@@ -67,7 +72,7 @@ export class Network {
     this.pass(client, authority, this.up);
     this.pass(authority, client, this.down);
     // Both ends have to greet each other before anything is sent.
-    setTimeout(() => client.resume(), this.speed.journeyMs);
+    setTimeout(() => client.resume(), this.up.speed.journeyMs);
   }
 
   private pass(from: Socket, to: Socket, line: SharedLine): void {

@@ -24,7 +24,7 @@ export class SharedLine {
   private turns: Promise<void> = Promise.resolve();
   private silence: { readonly over: Promise<void>; readonly end: () => void } | undefined;
 
-  constructor(private readonly speed: LineSpeed) {}
+  constructor(public speed: LineSpeed) {}
 
   quiet(): void {
     let end = () => {};

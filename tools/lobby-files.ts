@@ -2,7 +2,7 @@ import { assetNames } from '../content/asset-names';
 import { fitsParcel } from '../files/parcel';
 
 /** Beside a first-family lobby's page: the hall has these files come while the page still begins. */
-const LIST = 'lobby-files.json';
+export const LOBBY_FILES = 'lobby-files.json';
 const SHOWN = /lobby|^font\//;
 
 /** Lists what the lobby shows, by the names that its package gives to its files. */
@@ -12,5 +12,5 @@ export function addLobbyFiles(contents: Map<string, Uint8Array>, source: string,
     .flatMap(([file, name]) => (SHOWN.test(name) && !fitsParcel(file, sizeOf(file)) ? file : []))
     // Others are found through the small ones.
     .toSorted((one, other) => sizeOf(one) - sizeOf(other));
-  contents.set(home + LIST, Buffer.from(JSON.stringify(files.map((file) => file.slice(home.length)))));
+  contents.set(home + LOBBY_FILES, Buffer.from(JSON.stringify(files.map((file) => file.slice(home.length)))));
 }

@@ -1,10 +1,12 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { unpackParcel } from '../files/parcel';
+import type { SubgameFile } from '../v2/client/SubgameAssets/records';
 import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
 import { packageFault, packagesForApp } from './package-check';
-import { publishReleases } from './releases';
+import { publishReleases, type Release } from './releases';
 
 let home: string;
 beforeEach(() => {
@@ -117,6 +119,29 @@ test('a real package takes the samples’ place, and one with a page of its own 
   expect(read('38003', 'vosk/38003/index.html')).toBe('ours');
 });
 
+test('the hall waits for what a game’s first page begins with, and for nothing that a package’s own page may never read', () => {
+  const page = (name: string, ...scripts: string[]) => {
+    const files = [name, ...scripts].map((file) => `vosk/14003/${file}`);
+    return [files[0]!, new Map(files.map((file) => [file, '']))] as const;
+  };
+  const pages = new Map([page('lobby.html', 'both.js', 'lobby.js'), page('index.html', 'both.js', 'room.js')]);
+  const large = 'x'.repeat(5000);
+  const art = Object.fromEntries(['small', 'tiny'].map((name) => [`vosk/14003/assets/main/import/${name}.json`, {}]));
+  const files = { ...art, 'vosk/14003/assets/main/import/large.json': { large }, 'vosk/14003/art.png': PICTURE };
+  const waitedFor = (own: object) => {
+    put('real/14003', { ...files, ...own });
+    const site = path.join(home, 'site');
+    const [release] = publishReleases('', { pages, adapters: new Map() }, site);
+    const { manifestUrl } = release as Release & { manifestUrl: string };
+    const manifest = JSON.parse(readFileSync(path.join(site, manifestUrl), 'utf8')) as { files: SubgameFile[] };
+    return ['lobby', 'room'].map((asker) =>
+      manifest.files.filter((file) => file.page === asker).map((file) => path.basename(file.path)),
+    );
+  };
+  expect(waitedFor({})).toEqual([['large.json', 'both.js', 'lobby.js', 'parcel.bin'], ['room.js']]);
+  expect(waitedFor({ 'vosk/14003/index.html': 'theirs', 'vosk/14003/lib/engine.js': '' })).toEqual([['engine.js'], []]);
+});
+
 test('a package without a page is for the app alone, unless our page can read its bundles', () => {
   const config = { uuids: [], paths: {}, types: [], packs: {}, versions: { import: [], native: [] } };
   const files = (bundle: object) => ({
@@ -132,4 +157,21 @@ test('a package without a page is for the app alone, unless our page can read it
   expect(publish()).toEqual([undefined, 1, 'vosk/14003/src/settings.0c1d2.json']);
   put('real/14003', files({ ...config, suffixes: { import: {}, native: {} } }));
   expect(publish()).toEqual([undefined, 0, 'vosk/14003/index.html']);
+});
+
+test('a release that is copied, changed and published again has a new parcel, and its game keeps a file of that name', () => {
+  const publish = () => {
+    const site = path.join(home, 'site');
+    const [release] = publishReleases('', { pages: new Map(), adapters: new Map() }, site);
+    return path.join(site, release!.baseUrl);
+  };
+  put('real/7001', { 'dragon7001/meta.json': META, 'dragon7001/fish.json': 'carp', 'dragon7001/parcel-1.bin': 'own' });
+  const released = publish();
+  rmSync(path.join(home, 'real/7001'), { recursive: true });
+  cpSync(released, path.join(home, 'real/7001'), { recursive: true });
+  put('real/7001', { 'dragon7001/fish.json': 'pike' });
+  const again = path.join(publish(), 'dragon7001');
+  const { files } = unpackParcel(new Uint8Array(readFileSync(path.join(again, 'parcel.bin'))));
+  expect(Buffer.from(files.get('fish.json')!).toString()).toBe('pike');
+  expect([files.has('parcel.bin'), readFileSync(path.join(again, 'parcel-1.bin'), 'utf8')]).toEqual([false, 'own']);
 });

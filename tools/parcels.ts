@@ -10,7 +10,7 @@ type Contents = ReadonlyMap<string, Uint8Array>;
 const TOGETHER: Readonly<Record<string, readonly RegExp[]>> = {
   7011: [
     /^batch[01](?:_cn)?:(?!loading|.*\/client\/)/,
-    /^batch2:(?:battle\/3d\/prefab\/(?:Symbol|Gun|Bullet)|battle\/2d\/spine\/Battle_Option|font|hud|texture\/fx)\//,
+    /^batch2:(?:battle\/3d\/prefab\/(?:Symbol|Gun|Bullet)|battle\/2d\/spine\/Battle_(?:Option|Lock|Auto)|font|hud|texture\/fx)\//,
     // Clips are small as they travel.
     /\.cconb$/,
   ],
@@ -33,11 +33,11 @@ export function wantedTogether(gameId: string, source: string): string[][] {
   const order = TOGETHER[gameId];
   if (!order) return [];
   const list = path.join(source, `late/${gameId}.json`);
-  const late = existsSync(list) ? (JSON.parse(readFileSync(list, 'utf8')) as object) : {};
+  const late = existsSync(list) ? (JSON.parse(readFileSync(list, 'utf8')) as Record<string, unknown>) : {};
   const left = new Map(assetNames(source, packageFiles(source)));
   return order.map((pattern) =>
     Array.from(left).flatMap(([file, name]) => {
-      const isWanted = pattern.test(`${bundleOf(file)}:${name}${path.extname(file)}`) && !Object.hasOwn(late, file);
+      const isWanted = pattern.test(`${bundleOf(file)}:${name}${path.extname(file)}`) && !late[file];
       return isWanted && left.delete(file) ? file : [];
     }),
   );

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import { inEachPage } from './in-each-page';
 
 /** What the script below leaves in each page. */
 interface CountingPage extends Window {
@@ -6,9 +7,7 @@ interface CountingPage extends Window {
 }
 
 /** Counts the graphics memory of every page and frame that is opened from now on. */
-export const countPictureMemory = (page: Page): Promise<unknown> =>
-  // The compiler wraps what has a name in a function that the page doesn't have.
-  page.addInitScript({ content: `{ const __name = (named) => named; (${countTextures})(); }` });
+export const countPictureMemory = (page: Page): Promise<unknown> => inEachPage(page, countTextures);
 
 const LOOKS = 12;
 

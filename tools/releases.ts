@@ -2,11 +2,13 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
+import { isFurtherParcel, isParcel } from '../files/parcel';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
 import type { PageFiles } from './adapters';
 import { pagesFor, roomPage } from './game-pages';
-import { addLobbyFiles } from './lobby-files';
+import { addLobbyFiles, LOBBY_FILES } from './lobby-files';
 import { MANIFESTS, packageFiles } from './package-files';
+import { orderOfOurPages, orderOfTheirPages } from './page-order';
 import { parcelsOf, wantedTogether } from './parcels';
 
 export interface Release {
@@ -40,18 +42,6 @@ export function publishReleases(samples: string, hosted: HostedPages, site: stri
   });
 }
 
-/** A page that no player opens says so. */
-const FOR_DEVELOPERS = '<meta name="audience" content="developers"';
-
-/** What only such pages load. */
-function filesAside(added: PageFiles, { pages }: HostedPages): Set<string> {
-  const own = Array.from(pages).filter(([page]) => added.has(page));
-  const isPlayed = ([page, files]: (typeof own)[number]) => !String(files.get(page)).includes(FOR_DEVELOPERS);
-  const namesOf = (some: typeof own) => some.flatMap(([, files]) => Array.from(files.keys()));
-  const played = new Set(namesOf(own.filter(isPlayed)));
-  return new Set(namesOf(own).filter((file) => !played.has(file)));
-}
-
 /** Our pages go into the packages that have art for them. One that brings its own page gets only the adapters. */
 function addedTo(source: string, { pages, adapters }: HostedPages): PageFiles {
   const folders = new Set(Array.from(pages.keys(), (page) => path.posix.dirname(page)));
@@ -83,6 +73,9 @@ function publish(source: string, added: PageFiles, hosted: HostedPages, gameId: 
     ...packageFiles(source).map((name) => [name, readFileSync(path.join(source, name))] as const),
     ...Array.from(added, ([name, content]) => [name, Buffer.from(content)] as const),
   ]);
+  // Those of an earlier release hold its files as they were then.
+  const oldParcels = Array.from(contents).flatMap(([name, bytes]) => (isParcel(name, bytes) ? name : []));
+  for (const name of oldParcels) contents.delete(name);
   const names = [...contents.keys()];
   const entry = names.find((name) => name === roomPage(gameId)) ?? names.find((name) => FIRST.test(name));
   if (!entry) {
@@ -90,21 +83,23 @@ function publish(source: string, added: PageFiles, hosted: HostedPages, gameId: 
     return [];
   }
   const home = `${path.posix.dirname(entry)}/`;
-  if (home.startsWith('vosk/') && added.has(`${home}lobby.html`)) addLobbyFiles(contents, source, home);
+  const hasOurLobby = added.has(`${home}lobby.html`) || contents.has(home + LOBBY_FILES);
+  if (home.startsWith('vosk/') && hasOurLobby) addLobbyFiles(contents, source, home);
   // A page that comes with its package fetches its files in its own way.
-  const isOurPage = Array.from(added.keys()).some((file) => file.endsWith('.html'));
-  const together = isOurPage ? wantedTogether(gameId, source) : [];
+  const isOurPage = added.has(entry);
+  const together = isOurPage || oldParcels.some(isFurtherParcel) ? wantedTogether(gameId, source) : [];
   for (const [name, parcel] of parcelsOf(home, contents, together)) {
     if (!contents.has(name)) contents.set(name, parcel);
   }
-  const aside = filesAside(added, hosted);
+  const ours = Array.from(hosted.pages).filter(([page]) => added.has(page));
+  const order = isOurPage ? orderOfOurPages(home, contents, ours) : orderOfTheirPages(contents);
   const files = Array.from(contents, ([name, bytes]) => ({
     path: name,
     bytes: bytes.length,
     sha256: sha256(bytes),
-    ...(aside.has(name) && { aside: true }),
+    page: order.get(name),
   }));
-  const version = sha256(files.map((file) => `${file.path}\0${file.sha256}\n`).join(''));
+  const version = sha256(JSON.stringify(files));
   const identity = { gameId, sourceId: Number(gameId), version, entry };
   const manifest = JSON.stringify({ schema: 'tidewyn-subgame-v1', ...identity, files });
   const baseUrl = `/__games/${gameId}/${version}/`;
