@@ -20,6 +20,8 @@ let endWatch: () => void;
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('window', client);
+  // Tests that share the process may still wait for something.
+  vi.stubGlobal('tidewynWaiting', { awaited: 0, heard: 0 });
   told = [];
   endWatch = watchSilence((isSilent) => told.push(isSilent));
 });

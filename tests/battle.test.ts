@@ -116,7 +116,7 @@ const ON_A_PHONE = {
 };
 
 test.each(['browser', 'app'] as const)(
-  '%s: while one thumb holds the sea, the other raises the bet, and a third finger does not steer',
+  '%s: while one thumb holds the sea, another finger does not steer, and one that raises the bet ends the fire',
   async (where) => {
     const { page, plus } = await ON_A_PHONE[where]();
     const fingers = await page.context().newCDPSession(page);
@@ -124,21 +124,24 @@ test.each(['browser', 'app'] as const)(
       fingers.send('Input.dispatchTouchEvent', { type, touchPoints });
     const seen = async () => (await status(page)).diagnostics.launches;
     const sea = { id: 1, x: 420, y: 120 };
+    const tap = async (other: { x: number; y: number }) => {
+      await touch('touchStart', sea, { id: 2, ...other });
+      await touch('touchEnd', { id: 2, ...other });
+    };
     await touch('touchStart', sea);
     await expect.poll(seen, PATIENT).toBeGreaterThan(1);
     const { aim, power } = await status(page);
-    for (const other of [
-      { id: 2, x: plus.x, y: plus.y },
-      { id: 3, x: 200, y: 150 },
-    ]) {
-      await touch('touchStart', sea, other);
-      await touch('touchEnd', other);
-    }
+    await tap({ x: 200, y: 150 });
     const before = await seen();
     await expect.poll(seen, PATIENT).toBeGreaterThan(before + 3);
-    const after = await status(page);
-    expect(after.aim).toEqual(aim);
-    expect(after.power).toBeGreaterThan(power);
+    expect((await status(page)).aim).toEqual(aim);
+
+    await tap(plus);
+    await expect.poll(async () => (await status(page)).power, PATIENT).toBeGreaterThan(power);
+    await settle(page);
+    const after = await seen();
+    await page.waitForTimeout(1000);
+    expect(await seen()).toBe(after);
     await touch('touchEnd', sea);
     await page.close();
   },

@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, logIn, newPlayer, useClient } from './client';
+import { button, logIn, newPlayer, SCREEN, useClient } from './client';
 
 // The server tells of a build that the page can't get.
 const started = useClient({ buildId: 'next-build' });
@@ -15,6 +15,20 @@ test('a new build is fetched once, not again and again', async () => {
   // Two more polls.
   await page.waitForTimeout(4500);
   expect(loads).toBe(1);
+});
+
+test.each(['/', '/app/'])('%s begins anew once where its scripts come and cannot run', async (address) => {
+  const { client } = started;
+  const page = await client.open(SCREEN, client.authority.url + address);
+  await page.route('**/assets/index-*.js', async (route) => {
+    await route.fulfill({ response: await route.fetch(), contentType: 'text/plain' });
+  });
+  let loads = 0;
+  page.on('load', () => (loads += 1));
+  await page.reload();
+  await expect.poll(() => loads, { timeout: 30_000 }).toBe(2);
+  await page.waitForTimeout(4000);
+  expect(loads).toBe(2);
 });
 
 /** Told at once. What only breaks off is asked for again for a while first, and then ends in the same way. */

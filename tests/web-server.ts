@@ -40,7 +40,7 @@ export class WebServer {
           Object.assign(headers, { 'last-modified': LONG_AGO, 'content-security-policy': STRICT });
         }
         response.writeHead(reply.statusCode!, headers);
-        if (reply.statusCode === 200 && this.breaks(url)) void breakOff(reply, response);
+        if (reply.statusCode === 200 && this.breaks(message)) void breakOff(reply, response);
         else reply.pipe(response);
       });
       passed.on('error', () => response.destroy());
@@ -86,10 +86,12 @@ export class WebServer {
     return [...(this.broken ?? [])].flatMap(([url, isAskedAgain]) => (isAskedAgain ? [] : [url]));
   }
 
-  private breaks(url: string): boolean {
+  private breaks({ url = '', headers }: IncomingMessage): boolean {
     if (!this.broken || url.startsWith('/api/') || DOCUMENTS.includes(url)) return false;
-    const isKnown = this.broken.has(url);
-    this.broken.set(url, isKnown);
+    // What was fetched is never found by a frame.
+    const file = headers['sec-fetch-dest'] === 'iframe' ? `${url} in a frame` : url;
+    const isKnown = this.broken.has(file);
+    this.broken.set(file, isKnown);
     return !isKnown;
   }
 

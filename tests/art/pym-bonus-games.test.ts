@@ -27,7 +27,7 @@ beforeAll(async () => {
   const { load } = assets;
   vi.spyOn(assets, 'load').mockImplementation(async (files) => {
     const failed = await load.call(assets, files);
-    return failed.filter((url) => !/\.(?:png|jpg|webp)$/.test(url));
+    return failed.filter(({ url }) => !/\.(?:png|jpg|webp)$/.test(url));
   });
   assets.source = { bytes: async (url) => new Uint8Array(await readFile(url)).buffer };
   usePackageAccess(plainPackages(packages));

@@ -8,6 +8,7 @@ import { WENDLOW } from '../../content/hosted/packages/38002';
 import { PELKO } from '../../content/hosted/packages/38003';
 import { picture } from '../../content/kit';
 import { SceneNode } from '../../engine/index';
+import { fateOf } from '../../files/file-fate';
 import type { VoskWendEnvelopeState } from '../../v2/native-client/vosk/art/effects/envelope/envelope-state';
 import { createVoskWendEnvelope } from '../../v2/native-client/vosk/art/effects/envelope/panel';
 import { createVoskFreeSpinView } from '../../v2/native-client/vosk/art/effects/free-spin';
@@ -69,6 +70,8 @@ test.each([QUILLVANE, BRANNOCK, WENDLOW, PELKO])(
 /** All that shows captures and bonus games. */
 const PASSING = /"(?:animation|animation\/anim|prefab)\/(?:coin|bonus|explosion|aniEffect)\//g;
 
+const FISH_ART = /"(?:animation|animation\/anim|prefab|texture)\/fish\//g;
+
 test.each([QUILLVANE, BRANNOCK, WENDLOW, PELKO])(
   'a room of game $gameId opens without sounds, coins and effects',
   async (plan) => {
@@ -82,13 +85,23 @@ test.each([QUILLVANE, BRANNOCK, WENDLOW, PELKO])(
   },
 );
 
-test('art that failed to load is loaded again, and then shared', async () => {
-  const { files } = install(WENDLOW);
-  const images = [...files].filter(([path]) => /\.(?:png|webp|jpg)$/.test(path));
-  for (const [path] of images) files.set(path, undefined as never);
-  await expect(VoskRoomArt.open(38002)).rejects.toThrow('VOSK_NATIVE_TEXTURE_LOAD');
-  for (const [path, content] of images) files.set(path, content);
-  expect(await VoskRoomArt.open(38002)).toBe(await VoskRoomArt.open(38002));
+test.each([QUILLVANE, BRANNOCK, WENDLOW, PELKO])('a room of game $gameId doesn’t open without fish', async (plan) => {
+  const { files } = install(plan);
+  for (const [path, content] of files) {
+    if (path.includes('/config.')) files.set(path, (content as string).replaceAll(FISH_ART, '"gone/'));
+  }
+  await expect(VoskRoomArt.open(plan.gameId)).rejects.toThrow('SOURCE_ART_MISSING');
+});
+
+test('how a fish moves isn’t missing when the line has lost it: the room opens once it is there', async () => {
+  const { files, lost } = install(PELKO);
+  const isClip = (content: unknown) => Buffer.from(content as Uint8Array).includes('bombSpark');
+  lost.add([...files].find(([path, content]) => path.endsWith('.cconb') && isClip(content))![0]);
+  const refusal: unknown = await VoskRoomArt.open(38003).catch((error: unknown) => error);
+  expect(fateOf(refusal)).toBe('FILE_LOST');
+  lost.clear();
+  const art = await VoskRoomArt.open(38003);
+  expect([art.gaps, await VoskRoomArt.open(38003)]).toEqual([[], art]);
 });
 
 test('seats at the top have their free shots upside down, and the words upright', async () => {

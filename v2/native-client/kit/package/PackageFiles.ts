@@ -140,14 +140,12 @@ export class PackageFiles {
    */
   async bringLate(isPlaying = false): Promise<void> {
     this.isPlaying = isPlaying;
-    for (const path of this.missing) {
-      const [width, height] = this.late.get(path)!;
-      if (width * height <= SMALL_PIXELS) void this.bring(path);
-    }
+    const small = [...this.missing].filter((path) => isSmall(this.late.get(path)!));
+    const coming = small.map((path) => this.bring(path));
     if (this.isBringing) return;
     this.isBringing = true;
     const asked = new Set(this.missing);
-    const tried = new Set<string>();
+    const tried = new Set(small);
     const isWanted = (path: string) =>
       this.missing.has(path) && !tried.has(path) && (this.isPlaying || asked.has(path));
     while (!this.isClosed) {
@@ -158,6 +156,7 @@ export class PackageFiles {
       await this.bring(path);
     }
     this.isBringing = false;
+    await Promise.all(coming);
   }
 
   dispose(): void {
@@ -165,6 +164,8 @@ export class PackageFiles {
     for (const url of this.loaded) this.pictures.release(url);
   }
 }
+
+const isSmall = ([width, height]: Size): boolean => width * height <= SMALL_PIXELS;
 
 const isSize = (size: unknown): size is Size =>
   Array.isArray(size) && size.length === 2 && size.every((side) => isInteger(side, 1));
