@@ -1,4 +1,5 @@
 import { DomainError } from '../../src/primitives';
+import { afterSeen } from '../after-seen';
 import { cornerButton } from '../corner-button';
 import { LoadingWords, OVER_ART } from '../loading-words';
 import { RETURNING } from '../main/texts';
@@ -51,7 +52,7 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   });
   layer.showModal();
 
-  const timer = setTimeout(() => controller.abort(new DomainError('GAME_LOAD_TIMEOUT')), LIMIT_MS);
+  const endWait = afterSeen(LIMIT_MS, () => controller.abort(new DomainError('GAME_LOAD_TIMEOUT')));
   const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
   let finished = false;
   return {
@@ -62,7 +63,7 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
     finish() {
       if (finished) return;
       finished = true;
-      clearTimeout(timer);
+      endWait();
       art?.dispose();
       status.end();
       layer.close();

@@ -1,4 +1,5 @@
 import { DomainError, isRecord, requireValue } from '../../src/primitives';
+import { afterSeen } from '../after-seen';
 import { deferred } from '../keel/deferred';
 import { cancellation } from '../SubgameAssets/waiting';
 import type { PageDialect, PageMessage } from './dialects';
@@ -26,7 +27,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
   private readonly port: MessagePort;
   private readonly start = deferred<unknown>();
   private readonly opening = new AbortController();
-  private readonly bootTimer: ReturnType<typeof setTimeout>;
+  private readonly endWait: () => void;
 
   constructor(
     { container, address, title, bootMs }: PagePlace,
@@ -41,7 +42,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
     this.ready = this.start.promise;
     // Not every caller waits for it.
     this.ready.catch(() => {});
-    this.bootTimer = setTimeout(() => this.expire(), bootMs ?? dialect.bootMs);
+    this.endWait = afterSeen(bootMs ?? dialect.bootMs, () => this.expire());
 
     this.iframe = makeFrame(dialect, title);
     followFingers(this.iframe);
@@ -94,7 +95,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
       this.connected = true;
       for (const word of this.greeting()) this.post(word);
     } else if (type === `${dialect.page}.ready`) {
-      clearTimeout(this.bootTimer);
+      this.endWait();
       this.start.resolve(message);
     } else if (type === `${dialect.page}.error`) {
       this.fail(this.errorIn(message));
@@ -114,7 +115,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
 
   /** The page will not start any more. Once it has started this changes nothing. */
   protected fail(error: unknown): void {
-    clearTimeout(this.bootTimer);
+    this.endWait();
     this.opening.abort();
     this.start.reject(error);
   }

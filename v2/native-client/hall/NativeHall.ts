@@ -42,6 +42,8 @@ export class NativeHall {
   private selector: Dialog | undefined;
   /** A swipe that began on a card is no choice of it. */
   private swiping = false;
+  /** Ends once the balance has been read that the last room has left. */
+  private returning: Promise<unknown> | undefined;
 
   constructor(
     private readonly app: App,
@@ -59,7 +61,7 @@ export class NativeHall {
       nickname: wallet.nickname,
       selected: 0,
       action: (handler) => {
-        if (PROFILE_HANDLERS.includes(handler)) this.showProfile();
+        if (PROFILE_HANDLERS.includes(handler)) void this.press(() => this.showProfile());
       },
       select: () => {},
     });
@@ -70,7 +72,7 @@ export class NativeHall {
     this.message.height = 50;
     this.message.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
     this.updateWallet(wallet);
-    this.accountButton = switchAccountButton(root, () => void this.switchAccount());
+    this.accountButton = switchAccountButton(root, () => void this.press(() => this.switchAccount()));
     this.turner = new PageTurner(
       (pages) => this.turn(pages),
       () => this.isIdle,
@@ -84,6 +86,12 @@ export class NativeHall {
   /** Nothing lies over the hall, and nothing is under way. */
   get isIdle(): boolean {
     return !this.root.destroyed && this.root.visible && !this.selecting && !this.selector;
+  }
+
+  /** Does what the player has pressed, unless something else is under way. Back from a room, he waits for his balance first. */
+  private async press(work: () => unknown): Promise<void> {
+    if (!this.isIdle) await this.returning;
+    if (this.isIdle) await work();
   }
 
   /** Gives the screen to a room, or takes it back. The hall has music of its own. */
@@ -146,7 +154,8 @@ export class NativeHall {
     this.keepRoomsBalance();
     this.show(true);
     this.tell(words);
-    const isRead = await this.readBalance(words);
+    this.returning = this.readBalance(words);
+    const isRead = await this.returning;
     this.selecting = false;
     if (!isRead) return this.readBalanceLater(words);
     if (!anew) return this.tell(balanceChecked(words));
@@ -218,7 +227,7 @@ export class NativeHall {
       whyClosed: ({ id, sourceId }: HallProduct) =>
         canShow(sourceId) && hasRooms(this.rooms, id) ? undefined : NOT_OPEN,
       choose: ({ id, sourceId }: HallProduct) => {
-        if (this.isIdle && !this.swiping) void selectGame(this.app, this, id, sourceId);
+        if (!this.swiping) void this.press(() => selectGame(this.app, this, id, sourceId));
       },
       turnTo: (next: number) => this.showProducts(next),
     };
@@ -226,7 +235,6 @@ export class NativeHall {
   }
 
   private showProfile(): void {
-    if (!this.isIdle) return;
     const { session } = this.app;
     const profile = openNativeProfile(this.root, this.wallet, {
       read: () => session.readCashback(),
@@ -239,7 +247,6 @@ export class NativeHall {
   }
 
   private async switchAccount(): Promise<void> {
-    if (!this.isIdle) return;
     this.selecting = true;
     try {
       await this.app.session.logout();
