@@ -32,7 +32,7 @@ const GAMES: readonly Game[] = [
   { id: 14003, most: 6.3 * MB, holds: { shot: 0.82, package: 0.98 } },
   { id: 38001, most: 8.9 * MB, holds: { shot: 0.85, package: 0.85 } },
   { id: 38002, most: 7.3 * MB, holds: { shot: 0.73, package: 0.85 } },
-  { id: 38003, most: 4.1 * MB, holds: { shot: 0.64, package: 0.88 } },
+  { id: 38003, most: 4.1 * MB, holds: { shot: 0.72, package: 0.88 } },
   { id: 21008, most: 7.8 * MB, holds: { shot: 0.92, package: 0.88 } },
   { id: 7011, most: 9 * MB, holds: { shot: 0.55, package: 0.97 } },
   { id: 5001, most: 8 * MB, holds: { shot: 0.64, package: 0.6 } },
