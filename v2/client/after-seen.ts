@@ -5,15 +5,16 @@ const STEP_MS = 1000;
  * what calls it off.
  */
 export function afterSeen(ms: number, work: () => void): () => void {
-  const step = Math.min(STEP_MS, ms);
   let left = ms;
-  const end = () => clearInterval(timer);
-  const timer = setInterval(() => {
-    if (document.hidden) return;
-    left -= step;
-    if (left > 0) return;
-    end();
-    work();
-  }, step);
-  return end;
+  let timer: ReturnType<typeof setTimeout>;
+  const wait = () => {
+    const step = Math.min(STEP_MS, left);
+    timer = setTimeout(() => {
+      if (!document.hidden) left -= step;
+      if (left > 0) wait();
+      else work();
+    }, step);
+  };
+  wait();
+  return () => clearTimeout(timer);
 }
