@@ -9,6 +9,7 @@ import type { FireOrder, Room, Seat } from './room';
 import { hasFreeSeat, leaveSeat, seated, takeSeat } from './seating';
 import { fire } from './shooting';
 import { stateFor } from './state';
+import { loadedWeapon } from './testing/loaded-weapon';
 
 const START = 10 ** 12;
 const STEP_MS = 40;
@@ -31,7 +32,7 @@ function play(sourceId: number, minutes: number, watch: (room: Room, seat: Seat)
       takeSeat(room, player, `session_${purses.push(purse)}`, purse);
     }
     for (const seat of seated(room)) {
-      if (now >= seat.readyAt) shoot(room, seat, oneOf(random, weapons), now);
+      if (now >= seat.readyAt) shoot(room, seat, loadedWeapon(room, seat) ?? oneOf(random, weapons), now);
       if (random() < 0.0005) leaveSeat(room, seat, now);
     }
     watch(room, room.seats[0]!);

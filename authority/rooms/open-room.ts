@@ -7,6 +7,7 @@ import { stepShots } from './hits';
 import type { GameRules, Room } from './room';
 import { forgetGone } from './seating';
 import { fillRoom, stepFish } from './shoals';
+import { noteSeen } from './shooting';
 
 export interface RoomOptions {
   id: string;
@@ -26,6 +27,7 @@ export function openRoom({ id, rules, tier, random, show }: RoomOptions, now: Se
     show,
     seats: [],
     fish: new Map(),
+    seen: new Map(),
     shots: new Set(),
     events: [],
     features: [],
@@ -51,5 +53,6 @@ export function stepRoom(room: Room, now: ServerMs): void {
     forgetGone(room, now);
     forgetEvents(room, now);
     room.now = now;
+    noteSeen(room, now);
   }
 }

@@ -210,6 +210,8 @@ export interface Room {
   readonly show: string | undefined;
   readonly seats: Seat[];
   readonly fish: Map<string, Fish>;
+  /** When a fish was last on the field, also of those that have just gone. */
+  readonly seen: Map<string, ServerMs>;
   readonly shots: Set<Shot>;
   readonly events: AuthorityRoomEvent[];
   readonly features: Feature[];

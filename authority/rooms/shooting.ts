@@ -10,7 +10,7 @@ import type { FireOrder, Fish, Room, Seat, Shot, Weapon } from './room';
 /** Shots may arrive this much closer together than they were sent; the pace over time stays. */
 const JITTER_MS = 100;
 const SHOTS_PER_SEAT = 60;
-/** So far may a player's picture lie behind. A boss that he sees leave comes back, and clients don't ask twice for a lock. */
+/** So far may a player's picture lie behind. */
 const SEEN_LATE_MS = 500;
 
 /** Takes the stake and launches a shot, or refuses and changes nothing. */
@@ -64,13 +64,20 @@ function weaponOf(room: Room, seat: Seat, order: FireOrder): Weapon {
   return room.rules.arm(order, room);
 }
 
+/** A fish that has just gone still swims before the player who fires at it: such a shot flies to its aim. */
 function targetOf(room: Room, { targetFishId, targetGeneration }: FireOrder, weapon: Weapon): Fish | undefined {
   if (targetFishId === undefined) return undefined;
-  const { rules, now } = room;
+  const { rules } = room;
   const fish = room.fish.get(targetFishId);
-  const same = fish && (targetGeneration === undefined || targetGeneration === fish.generation);
-  const isSeen = same && (inReach(room, fish) || inReach(room, fish, rules.placeOf(fish, now - SEEN_LATE_MS)));
-  return isSeen && rules.canHit(fish, weapon) ? fish : fail(rules.targetGone);
+  if (!fish || !inReach(room, fish)) return room.seen.has(targetFishId) ? undefined : fail(rules.targetGone);
+  const isSame = targetGeneration === undefined || targetGeneration === fish.generation;
+  return isSame && rules.canHit(fish, weapon) ? fish : fail(rules.targetGone);
+}
+
+/** Notes which fish players may see now, and forgets those that nobody sees any more. */
+export function noteSeen(room: Room, now: ServerMs): void {
+  for (const fish of room.fish.values()) if (inReach(room, fish)) room.seen.set(fish.id, now);
+  for (const [id, at] of room.seen) if (now - at > SEEN_LATE_MS) room.seen.delete(id);
 }
 
 /** What launch events and projectile rows share. */

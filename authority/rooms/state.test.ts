@@ -7,6 +7,7 @@ import { openRoom, stepRoom } from './open-room';
 import type { Fish, Room, Seat } from './room';
 import { takeSeat } from './seating';
 import { fire } from './shooting';
+import { loadedWeapon } from './testing/loaded-weapon';
 import { firstStateFor, stateFor } from './state';
 
 const games = allGames();
@@ -31,7 +32,8 @@ class Table {
 
   shoot(seat: Seat, fish?: Fish): void {
     const { room } = this;
-    const shot = { power: room.bets[0]!, aim: { x: 640, y: 300 }, mode: 'lock', weapon: undefined } as const;
+    const weapon = loadedWeapon(room, seat);
+    const shot = { power: room.bets[0]!, aim: { x: 640, y: 300 }, mode: 'lock', weapon } as const;
     const target = { targetFishId: fish?.id, targetGeneration: fish?.generation };
     fire(room, seat, { ...shot, ...target, seq: seat.lastSeq + 1 }, this.now);
   }

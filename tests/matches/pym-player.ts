@@ -36,7 +36,11 @@ export class PymPlayer implements MatchPlayer {
   }
 
   get balanceUnits(): string {
-    return this.view.room.members.find(({ sessionId }) => sessionId === this.gateway.scope.sessionId)!.balance;
+    return this.seat.balance;
+  }
+
+  private get seat() {
+    return this.view.room.members.find(({ sessionId }) => sessionId === this.gateway.scope.sessionId)!;
   }
 
   private see(packet: PymRoomPacket): void {
@@ -62,7 +66,8 @@ export class PymPlayer implements MatchPlayer {
   private fire(): Promise<unknown> {
     const { random, gateway } = this;
     const target = random() < 0.3 ? oneOf(random, this.view.fish) : undefined;
-    const bulletType = oneOf(random, [0, ...gateway.game.presentation.paidBulletTypes!]);
+    const paid = [0, ...gateway.game.presentation.paidBulletTypes!];
+    const bulletType = this.seat.magazine?.type ?? oneOf(random, paid);
     return this.adapter.fire({
       seq: ++this.shots,
       cannonId: '1',

@@ -48,6 +48,8 @@ export class Magazines implements Feature {
     const magazine = this.held.get(seat)?.[0];
     if (!magazine) return undefined;
     const { type, power, remaining, flying, grantId } = magazine;
+    // Fired before he knew of the weapon: it mustn't go off by itself.
+    requireValue(Number(order.weapon) === type, 'FIRE_TOO_FAST');
     const drill = type === DRILL;
     requireValue(remaining > 0 && !(drill && flying > 0), 'FREE_WEAPON_IN_FLIGHT');
     return {
