@@ -5,7 +5,7 @@ import type { AuthorityOptions } from './server';
  * PORT                     8080
  * AUTHORITY_HOST           all addresses, so that a phone on the same network can play too
  * AUTHORITY_DATA           .data/authority.json; empty keeps the accounts in memory
- * AUTHORITY_SITE           folder of the built client, served beside the API
+ * AUTHORITY_SITE           folder of the built client, served beside the API. At the start it tells the worlds of its packages
  * AUTHORITY_BUILD          build id that "/api/version" tells
  * AUTHORITY_WELCOME_COINS  20000
  * AUTHORITY_SHOW           a feature to bring up at once, for development: wheel, tide, weapon, drill, boss ...

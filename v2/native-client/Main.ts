@@ -83,7 +83,6 @@ export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBr
       rules?.dispose();
       rules = undefined;
     },
-    showHall: (data, notice) => void (hall = new NativeHall(app, data, notice)),
     async showLogin() {
       await account.switchAccount();
       layer.visible = true;
@@ -100,7 +99,7 @@ export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBr
     fishingAudio.unlock();
     const [data] = await Promise.all([session.login(name, password), assets.load(HALL_ASSETS)]);
     const isKept = !remember || (await lastLogin.save(name, password));
-    app.showHall(data, isKept ? '' : NOT_REMEMBERED);
+    hall = new NativeHall(app, data, isKept ? '' : NOT_REMEMBERED);
     layer.visible = false;
   };
   const account = createNativeAccountView(

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/index';
-import type { CurrentV2, HallData } from './session/CurrentV2';
+import type { CurrentV2 } from './session/CurrentV2';
 
 /** What the hall and the rooms need of the app around them. */
 export interface App {
@@ -9,7 +9,6 @@ export interface App {
   /** One rules dialog at a time. */
   openRules(parent: SceneNode, onClose?: () => void): void;
   closeRules(): void;
-  showHall(data: HallData, notice: string): void;
   /** The player has logged out. */
   showLogin(): Promise<void>;
 }

@@ -81,6 +81,18 @@ test('a player locks a fish, fires at it, and is paid for what the lightning tak
   expect(page.says('vosk.bridge.error')).toEqual([]);
 });
 
+test('a shot that was on its way leaves the player the cannon that he has chosen since', () => {
+  const { _model: model, _guiSystem: gui } = main;
+  const [seat, before] = [model._playerTableId, model._weaponLevel];
+  model._weaponLevel = before + 1;
+  const si = { x: 0, y: 0, a: `0_${before}_0_0`, c: false, f: false };
+  model.serverResBack({ type: 14, sendObject: { s: seat, p: 100, id: 'late', w: before, l: -1, si } });
+  gui.seat();
+  expect(gui._cannonGuiCenter['cannons'][seat]!.level).toBe(before + 1);
+  model._weaponLevel = before;
+  main._bulletSystem.cleanTable();
+});
+
 test('automatic fire leaves a fish alone that the authority refuses', async () => {
   const { _fishSystem: fish, _gameLogic: logic } = main;
   const swimming = [page.table.addFish(3), page.table.addFish(3)];

@@ -150,17 +150,16 @@ export class NativeHall {
 
   /** The player is back from a room. `anew`: the hall begins on its first page. */
   async welcomeBack(words: string, anew = false): Promise<void> {
-    const { app } = this;
     this.keepRoomsBalance();
+    // Once he sees the hall, nothing but his own press may turn its pages.
+    if (anew) this.showProducts(0);
     this.show(true);
     this.tell(words);
     this.returning = this.readBalance(words);
     const isRead = await this.returning;
     this.selecting = false;
-    if (!isRead) return this.readBalanceLater(words);
-    if (!anew) return this.tell(balanceChecked(words));
-    this.dispose();
-    app.showHall({ wallet: this.wallet, rooms: this.rooms }, balanceChecked(words));
+    if (isRead) this.tell(balanceChecked(words));
+    else this.readBalanceLater(words);
   }
 
   /** Until the books can be read again, the room's last word on the money counts. Whatever they say then is newer. */
@@ -187,9 +186,10 @@ export class NativeHall {
   /** The network is down, or the server doesn't know yet that the line is lost. */
   private readBalanceLater(words: string): void {
     if (this.root.destroyed) return;
+    const { returning } = this;
     frames.after(this.root, READ_AGAIN_MS, async () => {
       // Whoever plays again comes back to another balance.
-      if (!this.root.visible) return;
+      if (!this.root.visible || this.returning !== returning) return;
       if (!this.selecting && (await this.readBalance(words))) this.tell(balanceChecked(words));
       else this.readBalanceLater(words);
     });

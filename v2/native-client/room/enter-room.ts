@@ -35,7 +35,10 @@ export async function enterSelected(
     loading.advance();
     if (fetchRoom) await playNative(app, hall, room, fetchRoom, loading);
     else await playPym(app, hall, room, loading);
-    frames.after(hall.root, FIRST_FRAMES_MS, () => bringRest(app, room));
+    frames.after(hall.root, FIRST_FRAMES_MS, () => {
+      // He may have left by then.
+      if (!hall.root.visible) bringRest(app, room);
+    });
   } catch (error) {
     hall.show(true);
     hall.selecting = false;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import * as hands from './hand';
 import type { Hand, Quarry } from './hand';
-import { APP_HANDS, BATTLE_HAND, type HandRules } from './rules';
+import { APP_HANDS, BATTLE_HAND, PAGE_HANDS, type HandRules } from './rules';
 
 const FRAME = 20;
 const INTERVAL = 200;
@@ -71,7 +71,7 @@ test.each<{ why: string; rules: HandRules; moments: readonly Moment[]; end?: num
   { why: 'where the lock outlasts the fire, it waits for another fish', rules: APP_HANDS[38001], moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1 600:ray 800:ray' },
   { why: 'elsewhere it ends with the fire', rules: APP_HANDS[21008], moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1' },
   { why: 'automatic fire goes where the player pointed last', rules: APP_HANDS[21008], moments: [[0, down(1)], [10, up(1)], [100, automatic], [500, hands.stopFiring]], shots: '0:50 200:50 400:50' },
-  { why: 'automatic fire with the lock on goes on to the next fish', rules: APP_HANDS[14003], moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
+  { why: 'automatic fire with the lock on goes on to the next fish', rules: PAGE_HANDS[14003], moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
   { why: 'automatic fire looks for its fish', rules: APP_HANDS[7011], moments: [[0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
   { why: 'and the finger has no say in it', rules: APP_HANDS[7011], moments: [[0, automatic], ...FISH.map((fish): Moment => [0, refuse(fish)]), [0, down(1)]], shots: '' },
 ])('$why', ({ rules, moments, end, shots }) => {

@@ -55,8 +55,10 @@ export class Cannons implements HostedCannons {
     }
   }
 
-  setLevel(seat: number, level: number): void {
+  /** The player sees the cannon that he has chosen: a shot of his may tell of the one before. */
+  setLevel(seat: number, told: number): void {
     const cannon = this.cannons[seat]!;
+    const level = this.model.isOwn(seat) ? this.model._weaponLevel : told;
     if (cannon.level === level) return;
     cannon.level = level;
     cannon.parts.destroyAllChildren();

@@ -38,9 +38,9 @@ export interface VoskMemory {
   readonly aliases: Map<string, number>;
   /** Each session's cannon; changed by `firedWith` and `chooseLevel` alone. */
   readonly loadouts: Map<string, number>;
-  /** The gateway's numbers of the player's newest shot, and of the newest one before he last chose his cannon. */
+  /** The gateway's numbers of the player's newest shot, and of the newest one from before he last chose his cannon, if he has. */
   newestShot: number;
-  shotBeforeChoice: number;
+  shotBeforeChoice: number | undefined;
   /** Staged features that came with a capture. */
   readonly bombGrants: Map<string, VoskGrant>;
   /** The player's last shot that the authority took. */
@@ -67,9 +67,17 @@ export function chooseLevel(memory: VoskMemory, sessionId: string, level: number
   memory.shotBeforeChoice = memory.newestShot;
 }
 
+/** The player fires. Once he has chosen a cannon, a page that fires another one hasn't seen his choice yet. */
+export function firesWith(memory: VoskMemory, sessionId: string, shotSeq: number, level: number): void {
+  memory.newestShot = shotSeq;
+  const hasChosen = memory.shotBeforeChoice !== undefined;
+  if (hasChosen && level !== levelOf(memory, sessionId)) memory.shotBeforeChoice = shotSeq;
+}
+
 /** A shot shows its owner's cannon. The player's own may have left before he chose the one that he has now. */
 export function firedWith(memory: VoskMemory, sessionId: string, shotSeq: number, level: number): void {
-  const isOld = sessionId === memory.gateway.scope?.sessionId && shotSeq <= memory.shotBeforeChoice;
+  const { gateway, shotBeforeChoice = 0 } = memory;
+  const isOld = sessionId === gateway.scope?.sessionId && shotSeq <= shotBeforeChoice;
   if (!isOld) memory.loadouts.set(sessionId, level);
 }
 
@@ -114,7 +122,7 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
     aliases: new RecentMap(MOST_ALIASES),
     loadouts: new Map(),
     newestShot: 0,
-    shotBeforeChoice: 0,
+    shotBeforeChoice: undefined,
     bombGrants: new RecentMap(MOST_BOMBS),
     lastOwnShot: 0,
     publicIds: new Map(),

@@ -120,11 +120,14 @@ test('a refused use is a new operation when it is asked for again, one without a
 test('a cannon that was chosen while shots were on their way stays chosen', async () => {
   const table = new FakeVoskTable(14003);
   const level = () => table.scene().sessions[0]!.weaponLevel;
-  await table.adapter.fire(shot);
+  await table.adapter.fire({ ...shot, cannonId: '3' });
+  expect(level()).toBe(3);
   await table.adapter.equip({ cannonId: '4' });
   table.launch(1);
   table.room.projectiles = [{ sessionId: 'session_0', shotSeq: 1, nativeWeaponType: 2 }];
   expect(level()).toBe(4);
+  // The page learns of the choice with the next state only.
   await table.adapter.fire({ ...shot, seq: 5, cannonId: '3' });
-  expect(level()).toBe(3);
+  table.launch(2);
+  expect(level()).toBe(4);
 });

@@ -6,7 +6,7 @@ import { fishGeneration } from '../../../../src/projection/fish-row';
 import { isRangeLevel, VOSK_WEAPONS, weaponNumber } from '../../../../src/vosk/weapons';
 import { shotKey } from '../../../../src/projection/shot-key';
 import { authorityShot } from '../../gateway/shot-request';
-import { firedWith, type VoskMemory } from '../memory';
+import { firedWith, firesWith, type VoskMemory } from '../memory';
 
 /** The cannon level that a request names. */
 export function requestedLevel({ settings }: VoskMemory, { cannonId }: RoomCommand<'room.equip'>): number {
@@ -27,7 +27,8 @@ export async function fireShot(memory: VoskMemory, command: RoomCommand<'room.fi
   const shot = { ...authorityShot(command), betUnits: creditUnits(bet), weapon: weaponNumber(level) };
   let shotSeq = 0;
   const reply = await gateway.fire(shot, (number) => {
-    memory.newestShot = shotSeq = number;
+    shotSeq = number;
+    firesWith(memory, sessionId!, number, level);
     aliases.set(shotKey(sessionId, number), seq);
   });
   firedWith(memory, sessionId!, shotSeq, level);
