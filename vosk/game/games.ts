@@ -37,6 +37,8 @@ interface TreasureSpec {
   readonly bar: readonly string[];
   /** The left end of the bar, from the chest's middle, and its size. */
   readonly fill: { readonly x: number; readonly y: number; readonly width: number; readonly height: number };
+  /** On the player's own side of the screen, and how far above the middle of his plate. */
+  readonly at: { readonly left: number; readonly right: number; readonly abovePlate: number };
 }
 
 /** What the games that share this client have of their own. */
@@ -73,6 +75,8 @@ const QUILLVANE: GameSpec = {
     open: 'treasureAni',
     bar: ['BAR/BAR_SLIDER', 'BAR/BAR_LIGHT'],
     fill: { x: -35, y: -24, width: 180, height: 24 },
+    // At the right it leaves room for the buttons along the edge.
+    at: { left: 170, right: 1606, abovePlate: 151 },
   },
   plate: {
     coin: { x: -135, y: 0 },
@@ -98,6 +102,7 @@ const BRANNOCK: GameSpec = {
     open: 'treasureOpen',
     bar: ['Bar/Slider', 'Bar/Light'],
     fill: { x: -71, y: 64, width: 231, height: 36 },
+    at: { left: 185, right: 1735, abovePlate: 0 },
   },
   plate: {
     coin: { x: -148, y: -36 },

@@ -20,6 +20,12 @@ const diver: Paint = (pen, { w, h }) => {
   for (const side of [-1, 1]) volume(pen, flip(side, '0,-9 8,-8 8,-1 1,0'), '#8fe8ff', { gloss: 1, lineWidth: 1.4 });
 };
 
+/** The lucky treasure's bar lies above it, within the same picture. */
+const playerPlate: Paint = (pen, { w, h }) => {
+  pen.translate(0, 24);
+  plate(style)(pen, { x: 0, y: 0, w, h: h - 24 });
+};
+
 const drawer: Paint = (pen, box) => {
   panel(pen, { ...inset(box, 2), x: -40, w: box.w + 36 }, { skin: style.deep, radius: 34, rim: 8, clear: 0.06 });
 };
@@ -43,7 +49,7 @@ const both = (name: string, icon: IconName, w: number, h: number) => ({
 /** Seats, drawer and menu, as the views of this game arrange them. */
 export const HUD: readonly Row[] = [
   ...pictures('texture/FishingBrannMainUI', {
-    '30102_pic_player_bg': [374, 140, plate(style)],
+    '30102_pic_player_bg': [374, 140, playerPlate],
     pic_bar: [1920, 60, bottomBar(style)],
     '30102_pic_player': [56, 53, diver],
     '30102_pic_credit': [56, 53, (pen, { w, h }) => coin(pen, w / 2, h / 2, h / 2 - 3)],

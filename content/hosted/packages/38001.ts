@@ -19,8 +19,8 @@ import { launch } from './launch';
 
 const shared = gameArt(look);
 
-/** Some views find the chest by its way through the tree, and draw its bar higher up. */
-const chest = treasure('Treasure', { board: [44, 64], size: [250, 56], chest: [44, -14], opens: 'treasureOpen' });
+/** Some views find the chest by its way through the tree. Its middle is that of the player's plate, on which it stands. */
+const chest = treasure('Treasure', { board: [44, 64], size: [250, 56], chest: [-118, 86], opens: 'treasureOpen' });
 
 const root = node('Brannock', { size: [1920, 1080] }, part(look.main), [
   ...stage(look),

@@ -11,10 +11,10 @@ export interface FingerUse {
   /** It counts from now on. */
   pressed?(): void;
   move?(point: Point): void;
-  /** It was lifted, or has left the surface. */
-  stop?(): void;
+  /** It was lifted, or has left the surface. Else (`isLifted` is false) the surface was taken from under it. */
+  stop?(isLifted: boolean): void;
   /** The player can't see or reach the surface any more, or it lies elsewhere: nothing may go on. */
-  suspend(): void;
+  suspend?(): void;
 }
 
 /** The way from the stage's events to a press. */
@@ -69,13 +69,13 @@ export class Finger {
   }
 
   private lift({ pointerId }: PointerEvent): void {
-    if (hands.lift(this.press, pointerId)) this.use.stop?.();
+    if (hands.lift(this.press, pointerId)) this.use.stop?.(true);
   }
 
   private suspend(): void {
     const { press, use } = this;
-    if (press.finger !== undefined) use.stop?.();
+    if (press.finger !== undefined) use.stop?.(false);
     hands.letGo(press);
-    use.suspend();
+    use.suspend?.();
   }
 }

@@ -158,7 +158,7 @@ test('only the first finger steers and fires', () => {
   touch('move', 1, 50);
   touch('move', 1, 200);
   touch('up', 1);
-  expect([told, press.finger]).toEqual([['begin', 'move', 'stop!'], undefined]);
+  expect([told, press.finger]).toEqual([['begin', 'move', 'stop'], undefined]);
 });
 
 test('whatever stops fire ends the press as well: only a new one fires again', async () => {

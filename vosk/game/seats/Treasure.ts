@@ -8,8 +8,8 @@ import { playMotion, setBox } from '../../../hosted/kit/nodes';
 import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
 
-/** At the right it leaves room for the buttons along the edge. */
-const AT = { left: 170, right: 1606, abovePlate: 151 };
+/** Above the middle of the player's plate. */
+const PRIZE_AT = 151;
 /** Of the bar's length, as soon as there is anything in it. */
 const LEAST = 0.1;
 
@@ -41,12 +41,16 @@ export class Treasure implements NonNullable<PlayerInfoUI['fishTreasure']> {
   /** On the player's own side of the screen. */
   place(parent: Node): void {
     parent.addChild(this.node);
+    const { treasure, plate } = model.spec;
+    if (!treasure) return;
+    const { left, right, abovePlate } = treasure.at;
     const isLeft = turned(cannonAt(model.customSeatID)).x < WIDTH / 2;
-    this.node.setPosition(isLeft ? AT.left : AT.right, model.spec.plate.bottom + AT.abovePlate);
+    this.node.setPosition(isLeft ? left : right, plate.bottom + abovePlate);
   }
 
+  /** Where its prize shows. */
   get position(): Point {
-    return this.node.position;
+    return { x: this.node.position.x, y: model.spec.plate.bottom + PRIZE_AT };
   }
 
   setTreasureActive(shown: boolean): void {

@@ -74,6 +74,7 @@ export class Background {
 
   private async setUpBubbles(id: number): Promise<void> {
     this.loops = [];
+    this.bubbles.end();
     if (!this.stage.bubbles) return this.reports.once('MIRROR7011_BUBBLE_LAYER');
     const art = this.bubbleArt?.[id];
     const load = (part: 'positions' | 'particle') =>

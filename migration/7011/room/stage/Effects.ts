@@ -65,6 +65,11 @@ export class Effects {
     for (const { extras } of this.effects) for (const node of extras) node.active = shown;
   }
 
+  end(): void {
+    for (const { node } of this.effects) if (node.isValid) node.destroy();
+    this.effects = [];
+  }
+
   tick(): void {
     const now = this.now();
     this.effects = this.effects.filter(({ node, end, watched }) => {

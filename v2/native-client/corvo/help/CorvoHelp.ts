@@ -216,11 +216,11 @@ class HelpBook {
     area.input = 'box';
     let drag = { start: 0, last: 0, at: 0, speed: 0 };
     const moved = () => drag.last - drag.start;
-    const end = () => {
+    const end = (isLifted: boolean) => {
       const isQuick = performance.now() - drag.at <= SWIPE.withinMs && Math.abs(drag.speed) > SWIPE.speed;
       const way = Math.abs(moved());
       const turns = way >= SWIPE.far || (way > SWIPE.least && isQuick);
-      if (turns) this.turn({ ...this.shown, page: this.shown.page - Math.sign(moved()) });
+      if (isLifted && turns) this.turn({ ...this.shown, page: this.shown.page - Math.sign(moved()) });
       else this.settle();
     };
     const finger = new Finger(area, {
@@ -241,7 +241,6 @@ class HelpBook {
         this.sheet.x = (moved() > 0 && page === 0) || (moved() < 0 && isLast) ? moved() / 3 : moved();
       },
       stop: end,
-      suspend: () => {},
     });
     area.once('destroyed', () => finger.dispose());
   }

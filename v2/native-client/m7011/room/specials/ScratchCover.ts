@@ -40,7 +40,6 @@ export class ScratchCover {
       this.scratch(point);
       if (this.isCompleted) use.completed();
     };
-    const release = () => (this.last = undefined);
     this.finger = new Finger(touch, {
       pointOf: (event) => touch.fromStage(event),
       begin: (point) => {
@@ -52,8 +51,7 @@ export class ScratchCover {
       move: (point) => {
         if (use.canScratch() && !this.isCompleted) rub(point);
       },
-      stop: release,
-      suspend: release,
+      stop: () => (this.last = undefined),
     });
   }
 

@@ -33,6 +33,7 @@ interface Grant {
 
 const WAITING = 1;
 const USED = 2;
+const ACCEPTED = 1;
 const BEAM = 51;
 const BOMBS = 52;
 const CHAIN = 53;
@@ -48,7 +49,8 @@ export class Weapons implements MarlPart {
   private caughtLast: { readonly bullet: string; readonly at: ServerMs } | undefined;
   /** From its use to its last award. */
   isActive = false;
-  private isSubmitting = false;
+  /** The bullet of the one whose use is asked for. */
+  private submitted: string | undefined;
   /** Of the player's last shot. */
   private lastAngle = 0;
 
@@ -103,6 +105,13 @@ export class Weapons implements MarlPart {
     },
     weaponState: ({ body, at, isOwn }: News) => {
       if (isOwn) this.install(body, at);
+    },
+    // The state that tells of the use comes later: until then a touch must neither use it again nor fire a shot.
+    weaponAnswer: ({ body }: News) => {
+      if (body.code !== ACCEPTED || !this.ready || this.ready.bullet !== this.submitted) return;
+      this.ready = undefined;
+      this.isActive = true;
+      this.room.seats.bets();
     },
   } satisfies MarlPart['messages'];
 
@@ -170,10 +179,10 @@ export class Weapons implements MarlPart {
 
   /** True if the touch belongs to a weapon. */
   takeTouch(point: Point, angle: number | undefined, target?: string): boolean {
-    const { ready, room, isActive, isSubmitting } = this;
+    const { ready, room, isActive, submitted } = this;
     if (!ready) return isActive;
     const at = Math.max(room.at, room.state?.at ?? 0);
-    if (angle === undefined || isSubmitting || at < ready.readyAt || at >= ready.expiresAt) return true;
+    if (angle === undefined || submitted !== undefined || at < ready.readyAt || at >= ready.expiresAt) return true;
     const fish = ready.symbol === CHAIN ? (target ?? room.world.pick(point)) : undefined;
     if (ready.symbol === CHAIN && fish === undefined) {
       this.notice(NOTICES.chooseFish);
@@ -197,7 +206,7 @@ export class Weapons implements MarlPart {
     bomb: readonly BombPoint[],
     fish: string | undefined,
   ): Promise<void> {
-    this.isSubmitting = true;
+    this.submitted = bullet;
     const weapon = {
       lifeTime: '3',
       bulletid: bullet,
@@ -209,7 +218,7 @@ export class Weapons implements MarlPart {
     try {
       await this.room.port.sourceAction(38, 3, { weapon_type: wire, weapon });
     } finally {
-      this.isSubmitting = false;
+      this.submitted = undefined;
     }
   }
 

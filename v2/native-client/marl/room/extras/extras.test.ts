@@ -155,7 +155,8 @@ test('buttons that do nothing during free shots look so, and no press on them is
 test('a weapon takes one touch in place of a shot, and holds mode and bet until its last award', async () => {
   const played = await enterTable(5001);
   const { table } = played.battle;
-  const use = vi.spyOn(table.port, 'sourceAction').mockResolvedValue();
+  const accept = async () => hear(played, [4, { code: 1 }, 38]);
+  const use = vi.spyOn(table.port, 'sourceAction').mockImplementation(accept);
   const { uid } = table;
   const grant = { uid, weapon_type: 16, grant_bulletid: '5', grant_multi: 2500 };
   const until = String(table.state!.at + 20_000);
@@ -163,8 +164,12 @@ test('a weapon takes one touch in place of a shot, and holds mode and bet until 
   table.changeBet(1);
   expect(use).not.toHaveBeenCalled();
 
-  played.touch('down', 640, 200);
-  played.touch('up', 640, 200);
+  // The second touch comes before the state that tells of the use.
+  for (const x of [640, 700]) {
+    played.touch('down', x, 200);
+    played.touch('up', x, 200);
+    await played.settle();
+  }
   const weapon = expect.objectContaining({ bulletid: '5', fish_id: '0', bomb: [] });
   expect(use.mock.calls).toEqual([[38, 3, { weapon_type: 16, weapon }]]);
   expect(played.bodies('21/8')).toEqual([]);

@@ -18,13 +18,16 @@ interface DueStep {
 /** The player's steps in his bonus games: those that he takes, and those that are due by themselves. */
 export class GameSteps {
   private due: DueStep | undefined;
+  /** The last one that the authority has taken. The game may tell of it only later: until then it would be refused. */
+  private taken = '';
 
   constructor(private readonly room: VoskPond) {}
 
-  /** Sends a step. One that comes too late, or while the room is busy, is dropped. */
+  /** Sends a step. One that comes too late, while the room is busy, or once more is dropped. */
   async send({ eventId, stage }: VoskSceneFeature, op: VoskFeatureOp, { aim, choice }: StepInput = {}): Promise<void> {
     const { link, aim: own } = this.room;
-    if (!link.canRequest || this.room.games.find(eventId)?.state.stage !== stage) return;
+    const step = `${eventId}:${stage}:${op}`;
+    if (!link.canRequest || step === this.taken || this.room.games.find(eventId)?.state.stage !== stage) return;
     const target = op === 'shoot' && own.locked;
     await link.request('room.vosk.action', {
       eventId,
@@ -34,6 +37,7 @@ export class GameSteps {
       ...(choice !== undefined && { choice }),
       ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
     });
+    this.taken = step;
   }
 
   /** As `send`; a refusal is shown. */

@@ -143,6 +143,12 @@ test('the laser is aimed with the next touch, and its beam goes out with it', as
   played.touch('down', 900, 600);
   await played.settle();
   expect(played.last('room.vosk.action')).toMatchObject({ op: 'aim', aimX: 900, aimY: 600 });
+  // Another touch before the state that tells of it.
+  played.touch('up', 900, 600);
+  await games.pass(300);
+  played.touch('down', 500, 700);
+  await games.pass(50);
+  expect(games.steps).toEqual(['aim']);
   Object.assign(grant, { active: true, direction: { x: 1, y: 0 }, expiresAt: played.table.room.at + 4000 });
   await games.pass(100);
   const beam = () => battle.layers.fx.child('laser');

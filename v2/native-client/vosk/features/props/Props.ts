@@ -31,6 +31,8 @@ export class Props implements VoskPart {
   private sequence: number;
   /** A use of which nobody knows whether it was carried out. */
   private open: { readonly type: VoskPropType; readonly sequence: number } | undefined;
+  /** The row of one that was used just now. The next state brings another, with what is left. */
+  private used: VoskProp | undefined;
 
   constructor(private readonly room: VoskPond) {
     this.sequence = room.init.resumeSequences.propSequence;
@@ -38,8 +40,12 @@ export class Props implements VoskPart {
 
   canUse(type: VoskPropType): boolean {
     const { link, time } = this.room;
-    const row = this.rows.find((each) => each.type === type);
-    return link.canRequest && !!row && row.count > 0 && row.cooldownUntil <= time.animation.at;
+    const row = this.rowOf(type);
+    return link.canRequest && !!row && row !== this.used && row.count > 0 && row.cooldownUntil <= time.animation.at;
+  }
+
+  private rowOf(type: VoskPropType): VoskProp | undefined {
+    return this.rows.find((each) => each.type === type);
   }
 
   /** Each use has a number of its own. Only one whose outcome isn't known is asked for by the same number again. */
@@ -50,6 +56,7 @@ export class Props implements VoskPart {
     try {
       await this.room.link.request('room.vosk.prop', { sequence, propType: type });
       this.open = undefined;
+      this.used = this.rowOf(type);
     } catch (error) {
       if (isRefusedForGood(error)) this.open = undefined;
       throw error;

@@ -11,7 +11,6 @@ test('every use of a prop has its own number, but for one whose outcome nobody k
   const played = await enterRoom(38003);
   played.pass();
   const props = played.battle.features.props!;
-  props.rows = ([1, 2] as const).map((type) => ({ type, count: 9, cooldownUntil: 0, activeUntil: 0 }));
   const outcomes = {
     done: undefined,
     refused: Object.assign(new Error('VOSK_PROP_UNAVAILABLE'), { featureSequenceConfirmed: true }),
@@ -19,6 +18,7 @@ test('every use of a prop has its own number, but for one whose outcome nobody k
   };
   const asked: string[] = [];
   const use = async (type: 1 | 2, outcome: keyof typeof outcomes) => {
+    props.rows = ([1, 2] as const).map((each) => ({ type: each, count: 9, cooldownUntil: 0, activeUntil: 0 }));
     played.gateway.request = async (_, { propType, sequence } = {}) => {
       asked.push(`${String(propType)}#${String(sequence)}`);
       if (outcomes[outcome]) throw outcomes[outcome];
@@ -33,9 +33,11 @@ test('every use of a prop has its own number, but for one whose outcome nobody k
   await use(2, 'lost');
   await use(2, 'done');
   await use(1, 'done');
+  // No state has told of that use yet.
+  await props.use(1);
   expect(asked).toEqual(['1#1', '1#2', '1#3', '1#3', '2#4', '2#4', '1#5']);
   props.rows = [{ type: 1, count: 1, cooldownUntil: played.battle.time.animation.at + 500, activeUntil: 0 }];
-  await use(1, 'done');
-  await use(2, 'done');
+  await props.use(1);
+  await props.use(2);
   expect(asked).toHaveLength(7);
 });

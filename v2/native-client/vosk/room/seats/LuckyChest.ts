@@ -15,7 +15,7 @@ interface Chest {
   readonly startedAt: number;
 }
 
-/** Above the player's plate, on his side of the pond. */
+/** At the player's plate, on his side of the pond. */
 export interface ChestPlace {
   readonly art: 'quill' | 'brann';
   readonly y: number;

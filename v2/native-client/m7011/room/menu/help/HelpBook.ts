@@ -177,7 +177,7 @@ class HelpBook {
     let from: (Point & { readonly at: number }) | undefined;
     let way: Point = { x: 0, y: 0 };
     const neighbour = () => this.page + (way.x < 0 ? 1 : -1);
-    const end = (canTurn: boolean) => {
+    const end = (isLifted: boolean) => {
       if (!from) return;
       const across = Math.abs(way.x);
       const speed = (across * 1000) / Math.max(1, performance.now() - from.at);
@@ -185,7 +185,7 @@ class HelpBook {
         across >= SWIPE.least && across >= Math.abs(way.y) && (across >= width / 2 || speed >= SWIPE.speed);
       const next = neighbour();
       from = undefined;
-      this.slide(canTurn && isSwipe && this.groups[this.tab]!.pages[next] ? next : this.page);
+      this.slide(isLifted && isSwipe && this.groups[this.tab]!.pages[next] ? next : this.page);
     };
     return new Finger(window, {
       pointOf: (event) => this.layout.fromStage(event),
@@ -203,8 +203,7 @@ class HelpBook {
         this.show(next);
         this.clip!.strip.x = Math.min(width, Math.max(-width, way.x)) / (hasNext ? 1 : 2);
       },
-      stop: () => end(true),
-      suspend: () => end(false),
+      stop: end,
     });
   }
 }
