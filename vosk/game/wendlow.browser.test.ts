@@ -25,7 +25,7 @@ const until = (check: () => void) => vi.waitFor(check, { timeout: 10_000, interv
 test('a set of fish is read with its member, and three red envelopes hold the prize', async () => {
   const { table } = page;
   const vosk = { schema: 1, sourceSymbolId: 19, ruleVersion: 'rule-1', setFishId: 7 };
-  const [, , envelope] = [table.addFish(19, { vosk }), table.addFish(3), table.addFish(18)];
+  const [, , envelope, plain] = [table.addFish(19, { vosk }), ...[3, 18, 18].map((type) => table.addFish(type))];
   page.play();
   const sea = () => FishManager.getInstance().all.map(({ type, option }) => [type, option.setFishID]);
   await until(() =>
@@ -33,10 +33,13 @@ test('a set of fish is read with its member, and three red envelopes hold the pr
       [19, 7],
       [3, undefined],
       [18, undefined],
+      [18, undefined],
     ]),
   );
 
-  table.capture(1, envelope, { sourceFeature: 'RedEnvelope' });
+  // One that pays at once goes without a game.
+  table.capture(1, plain!);
+  table.capture(2, envelope!, { sourceFeature: 'RedEnvelope' });
   page.play();
   const ui = RedEnvelopeUI.getInstance();
   await until(() => expect(ui.scoreArray).toHaveLength(3));

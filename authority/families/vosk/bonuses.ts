@@ -1,4 +1,5 @@
 import { carrierRows, type VoskFeatureKind } from '../../../v2/src/vosk/carriers';
+import { VOSK_FEATURES } from '../../../v2/src/vosk/features/config';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import type { Fish, Hit, Prize, Room, Species } from '../../rooms/room';
 
@@ -62,6 +63,13 @@ export function bonusOf(room: Room, fish: Fish): Bonus | undefined {
   const possible = shown.length > 0 ? shown : all;
   const bonus = possible[generation % possible.length];
   return bonus?.kind === 'Money' && !carriesMoney(fish) ? undefined : bonus;
+}
+
+/** Whether the fish brings a game that takes its player's cannon over. What only shows with the capture doesn't. */
+export function takesCannon(room: Room, fish: Fish): boolean {
+  const kind = bonusOf(room, fish)?.kind;
+  const rules = VOSK_FEATURES.games.find(({ sourceId }) => sourceId === room.rules.sourceId)?.features;
+  return rules?.some((rule) => rule.kind === kind && rule.rewardTiming !== 'included') ?? false;
 }
 
 /** A prize for what a fish brings. The feature that is to be shown comes with the first hit. */

@@ -1,11 +1,16 @@
 import type { Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { attemptAll } from '../../rooms/attempt-all';
+import { plainPrize } from '../../rooms/hits';
 import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { playerRow } from '../../rooms/state';
+import { takesCannon } from './bonuses';
 
 /** Names the rules that rows and events follow; a client refuses a feature that changes them. */
 export const RULE_VERSION = 'keel-vosk-1';
+
+/** So long a player may fire on until he hears of a bonus game that he has won. */
+const HEARD_MS = 3000;
 
 /** A feature with its part of the records that the family's features share. */
 export interface TablePart extends Feature {
@@ -22,6 +27,8 @@ const merged = (records: readonly (Fields | undefined)[]): Fields => Object.assi
 /** All features of one room. The first that knows a weapon or a prize decides it. */
 export class Table implements Feature {
   readonly requests: NonNullable<Feature['requests']>;
+  /** When each player won his last bonus game. */
+  private readonly wonAt = new WeakMap<Seat, ServerMs>();
 
   constructor(
     private readonly room: Room,
@@ -43,11 +50,17 @@ export class Table implements Feature {
   }
 
   prize(hit: Hit): Prize | undefined {
-    for (const part of this.parts) {
-      const prize = part.prize?.(hit);
-      if (prize) return prize;
-    }
-    return undefined;
+    const { shot, fish, at } = hit;
+    const isGame = shot.weapon.grantId === undefined && takesCannon(this.room, fish);
+    // Shots that were fired before a game was heard of catch what brings further ones as plain fish.
+    if (isGame && this.isInGame(shot)) return plainPrize(hit);
+    const prize = this.ownPrize(hit);
+    if (!isGame || !prize) return prize;
+    const win = () => {
+      this.wonAt.set(shot.seat, at);
+      return prize.win?.() ?? {};
+    };
+    return { ...prize, win };
   }
 
   after(shot: Shot, hit: Hit | undefined): Fields {
@@ -75,6 +88,21 @@ export class Table implements Feature {
       completedFeatures: parts.flatMap((part) => part.completed?.() ?? []),
       ...(Object.keys(vosk).length > 0 && { vosk: { schema: 1, ruleVersion: RULE_VERSION, ...vosk } }),
     };
+  }
+
+  private ownPrize(hit: Hit): Prize | undefined {
+    for (const part of this.parts) {
+      const prize = part.prize?.(hit);
+      if (prize) return prize;
+    }
+    return undefined;
+  }
+
+  /** Also a game from his backpack. What was paid with its capture isn't listed. */
+  private isInGame({ seat, launchedAt }: Shot): boolean {
+    const wonAt = this.wonAt.get(seat);
+    if (wonAt !== undefined && launchedAt < wonAt + HEARD_MS) return true;
+    return this.parts.some((part) => part.grants?.().some(({ sessionId }) => sessionId === seat.sessionId));
   }
 
   private memberRow(seat: Seat, viewer: Seat) {

@@ -4,10 +4,14 @@ import type { BonusComingWave as HostedTitle } from '../../../v2/client/vosk-tol
 import { playEffect } from '../room/AudioController';
 import { after } from '../room/TimerManager';
 import { Boss } from './Boss';
+import { EnvelopeFish } from './EnvelopeFish';
+import type { Fish } from './Fish';
 import { FishManager } from './FishManager';
 import type { WaveTitle } from './WaveTitle';
 
 export const BOSS = 22;
+const ENVELOPE = 18;
+const OWN_TYPES: Readonly<Record<number, new () => Fish>> = { [ENVELOPE]: EnvelopeFish, [BOSS]: Boss };
 const TITLE_SECONDS = 3.4;
 
 /** Lets the page around the game end the title of the boss. */
@@ -33,7 +37,7 @@ export class CourtFishManager extends FishManager {
   }
 
   protected override typeOf(option: FishOption) {
-    return option.fishType === BOSS ? Boss : super.typeOf(option);
+    return OWN_TYPES[option.fishType] ?? super.typeOf(option);
   }
 
   /** All fish leave, and the boss comes. */

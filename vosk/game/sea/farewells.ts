@@ -41,7 +41,7 @@ export function fallDown({ node }: Fish): void {
   const { x, y } = ghost.position;
   for (let i = 0; i < BLOWS.count; i++) {
     const at = { x: x + Math.cos(i * 2.4) * BLOWS.wide, y: y + Math.sin(i * 2.4) * BLOWS.high };
-    after(i * BLOWS.each, () => strike(at));
+    after(i * BLOWS.each, () => burst(at));
   }
   tween(ghost)
     .by(TREMBLE.seconds, { position: { x: TREMBLE.by } })
@@ -59,7 +59,7 @@ export function fallDown({ node }: Fish): void {
     .start();
 }
 
-function strike({ x, y }: Point): void {
+export function burst({ x, y }: Point): void {
   playEffect('bombBlast');
   const blast = nodeOf('strike', BLOWS.strike);
   if (!blast) return;

@@ -76,8 +76,10 @@ export class RangeShots implements TablePart {
     for (const hit of hits) {
       const prize = told.sourceFeature === undefined ? prizeOf(room, hit) : plainPrize(hit);
       if (!isWon(room, hit.shot.weapon, prize, hits.length)) continue;
-      caught.push(...prize.parts);
-      told = { ...told, ...prize.win?.() };
+      const news = prize.win?.() ?? {};
+      // The game belongs to the first fish that is told of. Of carriers some may only pay.
+      caught.splice(news.sourceFeature === undefined ? caught.length : 0, 0, ...prize.parts);
+      told = { ...told, ...news };
     }
     return { caught, told };
   }

@@ -1,7 +1,8 @@
 import { requireValue, type Fields } from '../../../../src/primitives';
 import { displayBalance } from '../../../../src/vosk/bridge';
 import type { VoskLightningFlight } from '../../../../src/vosk/records';
-import { isOpen } from '../features/FeatureLifecycle';
+import type { ResumeEvent } from '../../renderer/TolmoRenderer';
+import { isOpen, isToAim } from '../features/FeatureLifecycle';
 import { endFeature } from '../features/show';
 import type { AdapterParts } from '../parts';
 import { showTargets, type FeatureStep } from './feature-step';
@@ -37,6 +38,13 @@ function finish(parts: AdapterParts, step: FeatureStep): void {
     if (state.kind === 'Laser') showTargets(parts, step);
   }
   if (state.bonusCode !== undefined && !SELF_ENDING.includes(state.kind)) endFeature(parts, state, endPayload(step));
+  if (step.seat === parts.room.ownSeat) awaitNext(parts, step);
+}
+
+/** The hosted game waits for one shot at a time: of two lasers the second one's turn comes now. */
+function awaitNext({ room, features }: AdapterParts, { event, state: { kind }, seat, weapon }: FeatureStep): void {
+  const state = features.active(kind, isToAim);
+  if (state) room.renderer.resumeFeature({ ...event, state, seat, weaponLevel: weapon } as unknown as ResumeEvent);
 }
 
 /** The ball takes the fish in the order in which they are paid. */

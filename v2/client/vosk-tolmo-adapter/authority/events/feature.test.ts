@@ -102,7 +102,53 @@ test('a seat shows its newest game, whatever its number, and then those that are
   ]);
 });
 
-test('a game that a newer one has covered ends unseen', () => {
+test('a game ends before a newer one that covers it, which keeps the seat', () => {
+  const page = new PageAtTable(14003);
+  const older = { state: { eventId: 4, kind: 'Secret', bonusCode: 1 } };
+  page.happen(step(1, 'select', older));
+  page.happen(step(1, 'aim-ready'));
+  page.happen(step(2, 'ended', older));
+  page.happen(step(2, 'aimed', { rotation: 90 }));
+  page.happen(step(3, 'ended'));
+  expect(page.told().filter(([name]) => name === 'source' || name === 'featureOwner')).toMatchObject([
+    ['featureOwner', { kind: 'Secret' }],
+    ['featureOwner', { kind: 'Laser' }],
+    ['source', 72, { b: 1 }],
+    ['featureOwner', { kind: 'Laser' }],
+    ['source', 71, { b: 4 }],
+    ['featureOwner', { kind: 'Laser' }],
+    ['source', 72, { b: 4 }],
+  ]);
+});
+
+test.each([
+  { request: 'Start', payload: { r: 60 }, order: ['Laser', 'Secret'], said: { op: 'aim', eventId: 4 } },
+  { request: 'End', payload: {}, order: ['Secret', 'Laser'], said: { op: 'finish', eventId: 1 } },
+])('$request is for the game that can have it, though $order.1 covers it', ({ request, payload, order, said }) => {
+  const page = new PageAtTable(14003);
+  for (const kind of order) {
+    const [phase, bonusCode] = kind === 'Laser' ? ['aim-ready', 4] : ['ready', 1];
+    page.happen(step(1, phase, { state: { eventId: bonusCode, kind, bonusCode } }));
+  }
+  page.says();
+  page.adapter.legacy(request, payload);
+  expect(page.says()).toMatchObject([said]);
+});
+
+test('of two lasers the second one is aimed when the first one is over', () => {
+  const page = new PageAtTable(14003);
+  const second = { state: { eventId: 6 } };
+  page.happen(step(1, 'aim-ready'));
+  page.happen(step(1, 'aim-ready', second));
+  page.happen(step(2, 'aimed', { rotation: 90 }));
+  expect(page.told('resumeFeature')).toEqual([]);
+  page.happen(step(3, 'ended'));
+  expect(page.told('resumeFeature')).toMatchObject([[{ state: { eventId: 6 } }]]);
+  page.happen(step(2, 'ended', second));
+  expect(codes(page)).toEqual([72]);
+});
+
+test('a game that a newer one of its kind has covered ends unseen', () => {
   const page = new PageAtTable(14003);
   page.happen(step(1, 'aimed', { rotation: 90 }));
   page.take({

@@ -9,6 +9,8 @@ const DISPLAY_ONLY: readonly string[] = ['Money', 'GrowUp', 'BigThree', 'BigFour
 
 export const isDisplayOnly = ({ kind }: VoskSceneFeature) => DISPLAY_ONLY.includes(kind);
 export const isOpen = ({ phase }: VoskSceneFeature) => phase !== 'ended';
+/** Its player fires it himself, and hasn't yet. */
+export const isToAim = ({ phase }: VoskSceneFeature) => phase === 'aim-ready';
 
 /** Whether a feature takes over its player's seat in the hosted game. */
 export const isFeatureMode = (state: VoskSceneFeature) => state.bonusCode !== undefined && !isDisplayOnly(state);
@@ -18,6 +20,8 @@ interface Feature {
   state: VoskSceneFeature;
   /** The last stage that the hosted game was told of. */
   shownStage: number;
+  /** The hosted game has it on the screen, be it below another one. */
+  isShown: boolean;
   isFinished: boolean;
   /** Counts up from feature to feature. Their event ids don't: each sort of feature has numbers of its own. */
   readonly order: number;
@@ -67,7 +71,8 @@ export class FeatureLifecycle {
     const known = this.feature(state);
     if (!known) {
       this.count += 1;
-      this.features.set(featureOwnerKey(state), { state, shownStage: 0, isFinished: false, order: this.count });
+      const nothing = { shownStage: 0, isShown: false, isFinished: false };
+      this.features.set(featureOwnerKey(state), { state, ...nothing, order: this.count });
       this.trim();
       return state;
     }
@@ -89,6 +94,7 @@ export class FeatureLifecycle {
   present(state: VoskSceneFeature): boolean {
     const known = this.feature(state);
     if (!known || !isFeatureMode(state) || known.state.stage > state.stage || !isOpen(known.state)) return false;
+    known.isShown = true;
     const owned = this.owners.get(state.seat);
     const owner = owned && this.feature(owned);
     // Two of a kind look the same: the one that has news shows them.
@@ -98,16 +104,20 @@ export class FeatureLifecycle {
     return true;
   }
 
-  /** Whether the hosted game may play the feature's end: once, and only while nothing newer goes on there. */
+  /** Whether the hosted game may play the feature's end: once, and not while another of its kind shows. */
   canFinish(state: VoskSceneFeature): boolean {
     const feature = this.feature(state);
     if (isOpen(state) || !feature || feature.isFinished || feature.state.stage > state.stage) return false;
-    return this.owns(state) && !this.hasNewerThan(feature);
+    return feature.isShown && !this.isContinued(feature);
   }
 
+  /** Its seat is its own for the end, unless another feature goes on there. */
   finish(state: VoskSceneFeature): boolean {
     if (!this.canFinish(state)) return false;
-    this.feature(state)!.isFinished = true;
+    const feature = this.feature(state)!;
+    feature.isFinished = true;
+    const owner = this.owner(state.seat);
+    if (!owner || !isOpen(owner)) this.owners.set(state.seat, feature.state);
     return true;
   }
 
@@ -122,9 +132,10 @@ export class FeatureLifecycle {
     return this.features.get(featureOwnerKey(state));
   }
 
-  private hasNewerThan({ state: { seat }, order }: Feature): boolean {
+  private isContinued({ state: { seat, kind }, order }: Feature): boolean {
     for (const { state, order: other } of this.features.values()) {
-      if (other > order && state.seat === seat && isOpen(state) && isFeatureMode(state)) return true;
+      const isSame = state.seat === seat && state.kind === kind && isOpen(state);
+      if (isSame && (other > order || this.owns(state))) return true;
     }
     return false;
   }

@@ -7,6 +7,8 @@ const MOST_OWN = 512;
 /** Of these the authority serves the oldest one first, whichever the player means. */
 const IN_TURN: readonly unknown[] = ['Laser', 'FreeSpin', 'FreeBullets'];
 
+type Test = (state: VoskSceneFeature) => boolean;
+
 /** The features of all seats, and those that the player himself can act in. */
 export class Features {
   readonly lifecycle = new FeatureLifecycle();
@@ -17,9 +19,9 @@ export class Features {
 
   constructor(private readonly ownSeat: number) {}
 
-  /** The player's open feature that a step is for: the one that shows, else the first that came. */
-  active(kind?: string): VoskSceneFeature | undefined {
-    const isMeant = (state: VoskSceneFeature) => isOpen(state) && (kind === undefined || state.kind === kind);
+  /** The player's open feature that a step is for: of those that fit the one that shows, else the first that came. */
+  active(kind?: string, fits: Test = () => true): VoskSceneFeature | undefined {
+    const isMeant: Test = (state) => isOpen(state) && (kind === undefined || state.kind === kind) && fits(state);
     const shown = this.lifecycle.owner(this.ownSeat);
     if (shown && isMeant(shown) && !IN_TURN.includes(kind)) return shown;
     for (const state of this.own.values()) {

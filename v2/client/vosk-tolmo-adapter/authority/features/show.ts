@@ -12,8 +12,9 @@ export function presentFeature({ room, features }: AdapterParts, state: VoskScen
 
 /** Lets the hosted game play a feature's end, once. */
 export function endFeature(parts: AdapterParts, state: VoskSceneFeature, payload: Fields): void {
-  const { features } = parts;
+  const { room, features } = parts;
   if (!features.lifecycle.finish(state)) return;
+  if (features.lifecycle.owns(state)) room.renderer.featureOwner(state);
   tellSource(parts, 72, { ...payload, __voskFeature: state });
   features.toEnd.delete(state.eventId);
 }

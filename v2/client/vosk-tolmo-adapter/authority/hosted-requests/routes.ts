@@ -5,6 +5,7 @@ import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../../src/vosk/weapons';
 import type { Message } from '../../hosted/game';
 import type { ActionDetails } from '../features/ActionQueue';
+import { isToAim } from '../features/FeatureLifecycle';
 import type { AdapterParts } from '../parts';
 
 /** The hosted games number some of their requests, and name the others. */
@@ -99,10 +100,11 @@ function changeWeapon({ room }: AdapterParts, { t }: Message): void {
   room.emit({ type: 'vosk.intent.weapon', weaponLevel });
 }
 
-/** Throws the bomb, or aims the laser or the lightning ball. */
+/** Throws the bomb, or aims the laser or the lightning ball: the one that waits for it, whatever else is open. */
 function start(parts: AdapterParts, payload: Message): void {
   const { r, l, x } = payload;
-  const feature = parts.features.active();
+  const { features } = parts;
+  const feature = (r == null ? undefined : features.active(undefined, isToAim)) ?? features.active();
   requireValue(feature, 'VOSK_FEATURE_STATE');
   const aim = x == null ? undefined : aimOf(payload);
   const target = l ? parts.fish.byLocalId(l)?.fish : undefined;
@@ -114,9 +116,9 @@ function start(parts: AdapterParts, payload: Message): void {
   parts.actions.add(feature.kind === 'Bomb' ? 'spin' : 'aim', feature.kind, undefined, details);
 }
 
-/** The player is done with his bonus game. One that isn't ready yet ends as soon as it is. */
+/** The player is done with his bonus game, never with a shot that he still has. One that isn't ready ends later. */
 function end({ features, actions }: AdapterParts): void {
-  const feature = features.active();
+  const feature = features.active(undefined, (state) => !isToAim(state)) ?? features.active();
   if (!feature) return;
   const { kind, phase, eventId } = feature;
   if (kind === 'Laser' || kind === 'Lightning') return actions.add('resolve', kind);

@@ -16,25 +16,27 @@ const feature = (fields: Partial<VoskSceneFeature>) =>
     ...fields,
   }) as VoskSceneFeature;
 
-test('the end of a bonus game that the seat no longer shows is left out', () => {
+test.each([
+  { whose: 'the player’s own', seat: 0, ends: 1 },
+  { whose: 'another player’s', seat: 1, ends: 0 },
+])('$whose game that ends after a newer one has begun leaves that one its cannon and its shot', ({ seat, ends }) => {
   const { game, renderer } = openRoom(14003);
-  const [old, next] = [feature({ kind: 'Secret' }), feature({ kind: 'Bomb', eventId: 42 })];
-  const end = (state: VoskSceneFeature) =>
-    renderer.source(72, { s: 0, b: 1, fs: [], __voskFeature: { ...state, phase: 'ended' } });
-  renderer.featureOwner(old);
-  let resets = 0;
-  const main = { customBonusGameType: 0, unlockShootByBonus: () => void resets++ };
-  game.main._onGetEndGame = () =>
-    void game.timer.setTimeout(() => {
+  const { main } = game;
+  const [older, newer] = [feature({ kind: 'Secret', seat }), feature({ kind: 'Laser', seat, eventId: 42 })];
+  main._onGetEndGame = () => {
+    main.customBonusGameType = 0;
+    game.timer.setTimeout(() => {
       main.customBonusGameType = 0;
-      main.unlockShootByBonus();
+      (main as unknown as { unlockShootByBonus(): void }).unlockShootByBonus();
     });
-  end(old);
-  end(next);
-  expect(game.timeouts.length).toBe(1);
-  renderer.featureOwner(next);
-  game.timeouts[0]!();
-  expect(resets).toBe(0);
+  };
+  renderer.featureOwner(newer);
+  main.customBonusGameType = 4;
+  renderer.source(72, { s: seat, b: 1, fs: [], __voskFeature: { ...older, phase: 'ended' } });
+  for (const reset of game.timeouts) reset();
+  expect(game.timeouts).toHaveLength(ends);
+  expect(main.customBonusGameType).toBe(4);
+  expect(game.told.map(([name]) => name)).not.toContain('cancelWaitForShoot');
 });
 
 test('another player’s end leaves the own bonus game alone, even if it fails', () => {

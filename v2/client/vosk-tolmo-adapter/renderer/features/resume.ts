@@ -6,6 +6,7 @@ import { validateQvBnBonusContract } from '../impacts/capture-contracts';
 import type { HostedRoom } from '../room/HostedRoom';
 import type { ResumeEvent } from '../TolmoRenderer';
 import type { BonusContext } from './BonusContext';
+import { takeSeat } from './take-seat';
 import { tellSource } from './tell-source';
 
 interface OpenBonus extends ResumeEvent {
@@ -66,19 +67,4 @@ function resumeGame(context: BonusContext, bonus: OpenBonus): void {
     const shooter = { seat, isCustom: own, position, bonusGameType: code };
     room.main.onHitBonusGame(weaponLevel, { b: code, r: details.r, d: details }, shooter, own);
   }
-}
-
-/** The seat is busy with the bonus game, as if the game had seen it begin. */
-function takeSeat(room: HostedRoom, seat: number, code: number | undefined): void {
-  const { main, model } = room;
-  if (code === undefined) return;
-  model.setPlayerBonusType?.(seat, code);
-  main.inBonusGameType = code;
-  if (room.isOwn(seat)) {
-    main.customBonusGameType = code;
-    main.cannonUI?.setCannonBtnEnabled(false);
-    model.setExchangeLock?.(true);
-    (main.pcSettingUIManager ?? main.settingUI)?.setExchangeBtnEnable(false);
-  }
-  main.playerInfoUI.playSeatBonusAnimationOn?.(seat, code);
 }

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { CALM_PATHS } from '../../../v2/src/vosk/paths/path-table';
+import { weaponNumber } from '../../../v2/src/vosk/weapons';
+import { openPurse } from '../../accounts/purse';
+import { allGames } from '../../games';
+import { openRoom, stepRoom } from '../../rooms/open-room';
+import type { Fish, Room } from '../../rooms/room';
+import { takeSeat } from '../../rooms/seating';
+import { fire } from '../../rooms/shooting';
+import { bonusOf } from './bonuses';
+import { release, speciesOf } from './newcomers';
+
+/** A fish that brings the feature: some kinds bring several by turns. */
+function carrier(room: Room, symbolId: number, feature: string): Fish {
+  const fish = release(room, speciesOf(room, symbolId), CALM_PATHS[0]!, 0, speciesOf(room, symbolId).prizes.at(-1));
+  if (bonusOf(room, fish)?.kind === feature) return fish;
+  room.fish.delete(fish.id);
+  return carrier(room, symbolId, feature);
+}
+
+const LASER = { symbolId: 28, feature: 'Laser' };
+const SECRET = { symbolId: 27, feature: 'Secret' };
+
+test.each([
+  { why: 'that was under way when he won', first: SECRET, second: LASER, after: 0, brings: undefined },
+  { why: 'that he fired before he heard of it', first: LASER, second: SECRET, after: 500, brings: undefined },
+  { why: 'while an aimed game waits for him', first: LASER, second: LASER, after: 60_000, brings: undefined },
+  { why: 'for money', first: SECRET, second: { symbolId: 13, feature: 'Money' }, after: 0, brings: 'Money' },
+  { why: 'when the game is over', first: SECRET, second: LASER, after: 30_000, brings: 'Laser' },
+])('a player in a bonus game: a shot $why brings $brings', ({ first, second, after, brings }) => {
+  const { rules, published } = allGames().find((game) => game.published.sourceId === 14003)!;
+  // Chance favours the player.
+  const room = openRoom({ id: 'room', rules, tier: published.tiers[0]!, random: () => 0 }, 0);
+  const seat = takeSeat(room, { userId: 'me', displayId: '1', nickname: 'me' }, 'mine', openPurse(1e9));
+  const [power] = room.bets as [number];
+  let seq = 0;
+  const shoot = (now: number) => {
+    const order = { aim: { x: 960, y: 500 }, mode: 'normal', targetFishId: undefined, targetGeneration: undefined };
+    fire(room, seat, { ...order, mode: 'normal', seq: ++seq, power, weapon: weaponNumber(-1) }, now);
+    return [...room.shots].at(-1)!;
+  };
+  /** The shot hits the fish, wherever they are. */
+  const hit = (shot: ReturnType<typeof shoot>, { symbolId, feature }: typeof LASER, now: number) => {
+    const fish = carrier(room, symbolId, feature);
+    Object.assign(fish, { bornAt: now - 10_000, expiresAt: now + 10_000 });
+    stepRoom(room, now);
+    Object.assign(shot, { target: fish, place: fish.place });
+    stepRoom(room, now + 40);
+    return { fish, impact: room.events.findLast(({ kind }) => kind === 'impact')! };
+  };
+  room.fish.clear();
+  room.nextShoalAt = Infinity;
+  const early = [shoot(10_000), shoot(10_200)] as const;
+  expect(hit(early[0], first, 10_300).impact.sourceFeature).toBe(first.feature);
+  const shot = after === 0 ? early[1] : shoot(10_340 + after);
+  const { fish, impact } = hit(shot, second, 10_400 + after);
+  // A laser pays as it strikes.
+  const reward = brings === 'Laser' ? 0 : fish.multiple * power;
+  expect(impact).toMatchObject({ fishId: fish.id, captured: true, reward: String(reward) });
+  expect(impact.sourceFeature).toBe(brings);
+});
