@@ -1,6 +1,7 @@
 import { assertMirrorCorvoPublic } from '../../src/mirror-corvo/bridge';
 import type { MirrorCorvoMessage } from '../../src/mirror-corvo/records';
-import { isRecord } from '../../src/primitives';
+import { DomainError, isRecord } from '../../src/primitives';
+import { afterSeen } from '../after-seen';
 import { deferred } from '../keel/deferred';
 import { MIRROR_CORVO } from './dialects';
 import { gameName } from './game-name';
@@ -13,6 +14,7 @@ export class MirrorCorvoHost extends RoomPageHost {
   private readonly life = new AbortController();
   private readonly game = deferred<void>();
   private hasStarted = false;
+  private endGameWait = () => {};
 
   constructor(
     container: HTMLElement,
@@ -32,7 +34,7 @@ export class MirrorCorvoHost extends RoomPageHost {
     this.receive({ type: 'mirrorCorvo.messages', socketId, messages });
   }
 
-  /** The page is ready as soon as the game's engine runs. The game itself goes on loading. */
+  /** The page is ready as soon as the game's engine runs. The game itself goes on loading, and has as long again for it. */
   override get playable(): Promise<unknown> {
     return this.ready.then(() => this.game.promise);
   }
@@ -44,6 +46,7 @@ export class MirrorCorvoHost extends RoomPageHost {
 
   override dispose(): void {
     this.life.abort();
+    this.endGameWait();
     this.game.resolve();
     super.dispose();
   }
@@ -60,9 +63,18 @@ export class MirrorCorvoHost extends RoomPageHost {
 
   protected override hear(message: unknown): void {
     const type = isRecord(message) ? message.type : undefined;
-    this.hasStarted ||= type === 'mirrorCorvo.ready';
-    if (type === 'mirrorCorvo.playable') this.game.resolve();
+    if (type === 'mirrorCorvo.ready' && !this.hasStarted) this.awaitGame();
+    if (type === 'mirrorCorvo.playable') {
+      this.endGameWait();
+      this.game.resolve();
+    }
     super.hear(message);
+  }
+
+  private awaitGame(): void {
+    const { bootMs, codes } = this.dialect;
+    this.hasStarted = true;
+    this.endGameWait = afterSeen(bootMs, () => this.game.reject(new DomainError(codes.timeout)));
   }
 
   /** The game's own exit leads to another page. Where the browser tells of it, this one stays: a finger may lie on it. */

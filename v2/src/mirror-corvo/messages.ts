@@ -34,7 +34,13 @@ export interface CorvoNews {
   V2_REMOVE: { readonly ids: readonly string[] };
   V2_BULLET_END: BulletEnd;
   V2_FIRE_ACCEPTED: { readonly bulletID: string; readonly userPoint: number; readonly timeStamp: ServerMs };
-  V2_FIRE_REJECTED: { readonly bulletID: string; readonly bulletType: string; readonly error: string };
+  V2_FIRE_REJECTED: {
+    readonly bulletID: string;
+    readonly bulletType: string;
+    readonly error: string;
+    readonly userPoint: number;
+    readonly timeStamp: ServerMs;
+  };
   V2_LIGHTNING_METER: LightningMeter;
   V2_LIGHTNING_STATE: { readonly weapons: readonly LightningRow[] };
   V2_GAUSS_STATE: { readonly weapons: readonly GaussRow[] };

@@ -1,5 +1,5 @@
 import { checkMirrorCorvoMessages, MirrorCorvoParentRequests } from '../../../src/mirror-corvo/bridge';
-import { isInteger, isRecord } from '../../../src/primitives';
+import { isInteger, isRecord, type Fields } from '../../../src/primitives';
 import { MirrorCorvoHost } from '../../hosts/MirrorCorvoHost';
 import { subgameUrl } from '../../SubgameAssets';
 import type { NativeFamily } from './family';
@@ -36,14 +36,17 @@ export const CORVO: NativeFamily = {
 
   isInRoom: ({ kind }) => kind === 'extension',
 
-  refused({ host }, { socketId, command, body }, code) {
+  refused({ host }, { socketId, command, body }, error) {
+    const tell = (refusal: string, about: Fields) => {
+      const messages = [{ kind: 'public', command: refusal, body: { ...about, error } }];
+      host.receive({ type: 'mirrorCorvo.messages', socketId, messages });
+    };
+    if (command === 'EV_GS_JOIN_FISHING') return tell('V2_JOIN_REJECTED', {});
     const fields = isRecord(body) ? body : {};
     const bulletID = String(fields.bulletID);
     const bulletType = String(fields.bulletType);
     const isShot = command === 'EV_GS_FIRE' && SHOT_TYPES.includes(bulletType) && BULLET_ID.test(bulletID);
-    if (!isShot || !SHOT_REFUSALS.includes(code)) return;
-    const refusal = { kind: 'public', command: 'V2_FIRE_REJECTED', body: { bulletID, bulletType, error: code } };
-    host.receive({ type: 'mirrorCorvo.messages', socketId, messages: [refusal] });
+    if (isShot && SHOT_REFUSALS.includes(error)) tell('V2_FIRE_REJECTED', { bulletID, bulletType });
   },
 
   hear(stay, { type, socketId }) {

@@ -10,6 +10,7 @@ import { HostedClient } from '../testing/HostedClient';
 
 afterEach(() => {
   calls.clearBattle();
+  vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
@@ -152,6 +153,28 @@ test.each([corvo, marl])('$name: a command without an answer ends the session', 
   client.authority.pass(10_000);
   await vi.waitFor(() => expect(client.closeRoomSocket).toHaveBeenCalledOnce());
 });
+
+test.each([true, false])(
+  'a game of the third family that starts has as long again to be played: %s',
+  async (isPlayable) => {
+    const client = await corvo.open();
+    const entry = corvo.enter(client);
+    const page = await client.page();
+    page.say({ type: 'mirrorCorvo.connected' });
+    await page.told(2);
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    page.say({ type: 'mirrorCorvo.ready' });
+    if (isPlayable) page.say({ type: 'mirrorCorvo.playable' });
+    await entry;
+    await vi.advanceTimersByTimeAsync(119_000);
+    expect(state.screen).toBe('entering');
+    await vi.advanceTimersByTimeAsync(1000);
+    vi.useRealTimers();
+    if (isPlayable) return expect(state.screen).toBe('entering');
+    await vi.waitFor(() => expect(client.fail).toHaveBeenCalledWith(new DomainError('MIRROR_CORVO_BOOT_TIMEOUT')));
+    expect([state.screen, document.querySelector('iframe')]).toEqual(['hall', null]);
+  },
+);
 
 test('a refused shot of the third family is taken back', async () => {
   const { client, page } = await atTable(corvo);

@@ -25,9 +25,12 @@ export function report(name: Name, error: unknown): void {
   remember(native.reports[name].errors, code, MOST_ERRORS);
   calls.fail(failure);
   const { stay } = native;
-  if (!stay || stay.isClosing || !code.startsWith(WRONG_WORLD)) return;
-  // The hall has hidden the text by then.
-  closeStay(stay).then(() => calls.fail(failure), calls.fail);
+  if (stay && code.startsWith(WRONG_WORLD)) giveUp(stay, failure);
+}
+
+/** The game can't go on. The player is told why once he is out: the hall has hidden all earlier texts by then. */
+export function giveUp(stay: NativeStay, failure: unknown): void {
+  if (!stay.isClosing) closeStay(stay).then(() => calls.fail(failure), calls.fail);
 }
 
 /**

@@ -1,7 +1,8 @@
 import type { ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
+import type { CorvoNews } from '../../../src/mirror-corvo/messages';
 import { RecentMap } from '../../../src/projection/recent';
 import { SeenEvents } from '../../../src/projection/seen-events';
-import type { AuthorityPlayer } from '../../../src/records/authority';
+import type { AuthorityPlayer, ServerMs } from '../../../src/records/authority';
 import { KeelPresentationReceipts } from '../receipts';
 
 /** One shot, as the game knows it. */
@@ -27,12 +28,21 @@ export interface CorvoMemory {
   /** The shots in flight, by `shotKey`. */
   readonly shots: Map<string, CorvoShotRecord>;
   readonly bulletOperations: KeelPresentationReceipts;
+  /** Fish that the game was told of, but not how they went, and when they leave by themselves. */
+  readonly fish: Map<string, ServerMs>;
+  /** What the last shot's answer said of the player's balance. */
+  answered: Balance | undefined;
   /** Events and lightning phases that the game was told of. */
   readonly seen: SeenEvents;
   previousSeats: ReadonlyMap<number, AuthorityPlayer>;
 }
 
+/** What a player has, in points, and since when. */
+export type Balance = Pick<CorvoNews['V2_FIRE_ACCEPTED'], 'userPoint' | 'timeStamp'>;
+
 const MAX_SHOTS = 1024;
+/** Many times what a pond holds. */
+const MAX_FISH = 1024;
 
 export const bySeat = (players: readonly AuthorityPlayer[]): ReadonlyMap<number, AuthorityPlayer> =>
   new Map(players.map((player) => [player.seat, player]));
@@ -41,6 +51,8 @@ export const emptyMemory = (admission?: string): CorvoMemory => ({
   admission,
   shots: new RecentMap(MAX_SHOTS),
   bulletOperations: new KeelPresentationReceipts('MIRROR_CORVO_BULLET_REUSED'),
+  fish: new RecentMap(MAX_FISH),
+  answered: undefined,
   seen: new SeenEvents(),
   previousSeats: new Map(),
 });

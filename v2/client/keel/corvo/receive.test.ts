@@ -76,6 +76,20 @@ test('after a gap the others come anew, with what they have won meanwhile', asyn
   expect(news()).toEqual([]);
 });
 
+test('after a gap fish go that others have caught meanwhile, and none whose end the game shows', async () => {
+  const { room, news } = await enter();
+  const [caught, own, left] = [room.addFish(1), room.addFish(1), room.addFish(1, { expiresAt: room.at + 60 })];
+  room.addFish(1);
+  news();
+  // The player's own news come while he looks away, too.
+  room.removeFish(caught);
+  expect(news()).toEqual([]);
+  room.happen('impact', { fishId: own.id, captured: true, reward: '80' });
+  for (const fish of [own, left]) room.removeFish(fish);
+  room.family = { hasGap: true };
+  expect(news().filter(({ command }) => command === 'V2_REMOVE')).toEqual([{ command: 'V2_REMOVE', ids: [caught.id] }]);
+});
+
 test("another player's shot is shown from its launch to its end", async () => {
   const { room, news } = await enter();
   const launch = { ...other, shotSeq: 41, power: 15000, direction: { x: -1, y: 0 }, extraBetMode: 3 };

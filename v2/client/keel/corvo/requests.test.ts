@@ -107,6 +107,21 @@ test('the game takes a refused shot back, but not one whose end is unknown', asy
   expect(ends.map(({ body }) => body)).toMatchObject([{ bulletID: 'n2', refund: true }]);
 });
 
+test('a refusal brings the newest balance, be it of the state or of the shot before', async () => {
+  const { room, gateway, ask } = enter();
+  const refused = async (bulletID: string) => {
+    gateway.onFire = () => fail('FIRE_TOO_FAST');
+    return (await ask('EV_GS_FIRE', shot({ bulletID }))).messages[0]!.body;
+  };
+  expect(await refused('n1')).toMatchObject({ userPoint: 1_000_000, timeStamp: room.at });
+  const answer = { balanceUnits: '995000', at: room.at + 20 };
+  gateway.onFire = () => answer;
+  await ask('EV_GS_FIRE', shot({ bulletID: 'n2' }));
+  expect(await refused('n3')).toMatchObject({ userPoint: 995_000, timeStamp: answer.at });
+  gateway.room = room.next();
+  expect(await refused('n4')).toMatchObject({ userPoint: 1_000_000, timeStamp: room.at });
+});
+
 test('without extra bets in the room none is sent', async () => {
   const { gateway, ask } = enter({});
   const { messages } = await ask('EV_GS_FIRE', shot({ bulletType: '5' }));

@@ -34,6 +34,19 @@ test('a refused shot gives its cost back, once', () => {
   expect([player.screenPoint, player.fortComponent.bulletMap.size, shots.size]).toEqual([1000, 0, 0]);
 });
 
+test.each([
+  ['refused', (shots: PredictedShots, word: object) => shots.reject({ ...refusal, ...word })],
+  [
+    'returned',
+    (shots: PredictedShots, word: object) => shots.end({ location: 0, bulletID: 'n1', refund: true, ...word }),
+  ],
+])('a balance that came before the shot was %s is not raised by its cost', (_, tell) => {
+  const { shots, player } = afterShot();
+  player.updatePoint(1300);
+  tell(shots, { userPoint: 1300, timeStamp: 1 });
+  expect(player.screenPoint).toBe(1300);
+});
+
 test('only a refused target is told to the player’s hand', () => {
   const errors = ['FIRE_TOO_FAST', 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE'];
   const told = errors.map((error) => {

@@ -69,7 +69,7 @@ export class PredictedShots {
     if (isInteger(userPoint)) user?.updatePoint(userPoint, Number(timeStamp));
   }
 
-  reject({ bulletID, bulletType, error }: Fields): void {
+  reject({ bulletID, bulletType, error, userPoint, timeStamp }: Fields): void {
     const shot = typeof bulletID === 'string' ? this.open.get(bulletID) : undefined;
     if (!shot || !REFUSALS.includes(error) || !TYPES.includes(String(bulletType))) return;
     if (shot.accepted || shot.free !== (bulletType === GAUSS_BULLET)) return;
@@ -80,6 +80,8 @@ export class PredictedShots {
     this.ended.set(`${player.location}:${id}`, true);
     for (const bullet of this.flying(player, id)) this.drop(player, bullet);
     if (cost > 0) player.addScreenPoint(cost, 'v2 rejected local prediction');
+    // The balance comes last: a newer one may have come since the shot, and that never had its cost in it.
+    if (isInteger(userPoint)) player.updatePoint(userPoint, Number(timeStamp));
     if (free && isInteger(player.freeCount)) player.freeCount++;
   }
 
@@ -106,9 +108,9 @@ export class PredictedShots {
       }
     }
     if (!isInteger(userPoint)) return;
-    player.updatePoint(userPoint, Number(timeStamp));
     if (refund && own && own.cost > 0) player.addScreenPoint(own.cost, 'v2 returned local shot');
     else if (refund && !player.isUser) player.screenPoint = userPoint;
+    player.updatePoint(userPoint, Number(timeStamp));
     // Only where the line counts the free shots; else the game does.
     if (!continueGauss && isInteger(freeCount)) player.freeCount = freeCount;
   }

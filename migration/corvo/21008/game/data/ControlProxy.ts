@@ -18,6 +18,12 @@ export class ControlProxy extends GameProxy {
     hands.letGo(this.hand);
   }
 
+  /** Ends all fire, and shows it on the buttons: nothing is fired until the player asks for it again. */
+  stopFiring(): void {
+    hands.stopFiring(this.hand);
+    this.updateBtnState();
+  }
+
   /** Lets the buttons show what the player has chosen. */
   updateBtnState(): void {
     notify(GameEvent.CONTROLS);

@@ -2,7 +2,6 @@ import type { Node } from '../../../../../hosted/engine';
 import { addNode } from '../../../../../hosted/kit/nodes';
 import { showTip } from '../../../../../hosted/kit/tip';
 import { GameProxy, proxyOf } from '../../../../shared/mvc';
-import { stopFiring } from '../../../../../v2/src/hand/hand';
 import { corvoFortLevel } from '../../../../../v2/src/mirror-corvo/cannon';
 import { extraBetCode, extraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import {
@@ -73,9 +72,7 @@ export class BulletControlProxy extends GameProxy {
   }
 
   private refuse(owned: number): void {
-    const control = proxyOf(ControlProxy);
-    stopFiring(control.hand);
-    control.updateBtnState();
+    proxyOf(ControlProxy).stopFiring();
     const tip = owned < proxyOf(GameDataProxy).betRange[0]! ? TEXTS.fewCoins : TEXTS.fewCoinsForBet;
     if (this.layers) showTip(this.layers.effects, tip, { x: 480, y: 200 });
   }

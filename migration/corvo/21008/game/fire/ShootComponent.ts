@@ -52,8 +52,7 @@ export class ShootComponent extends Component {
 
   /** Nothing is fired until the player asks for it again. */
   stopShooting(): void {
-    hands.stopFiring(this.hand);
-    proxyOf(ControlProxy).updateBtnState();
+    proxyOf(ControlProxy).stopFiring();
   }
 
   /** The aim is known by now. */

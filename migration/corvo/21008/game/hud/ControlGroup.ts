@@ -47,7 +47,7 @@ export class ControlGroup extends Component {
     addPictureButton(node, 'SwitchSystemGroupBtn', [menu], AT.SwitchSystemGroupBtn, () => {
       playSound(6);
       this.system.active = true;
-      this.choose(undefined);
+      proxyOf(ControlProxy).stopFiring();
     });
     this.system = addNode(node, 'SystemGroup');
     this.system.addComponent(SystemGroup);

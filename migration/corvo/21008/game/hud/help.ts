@@ -17,6 +17,7 @@ import type { Point } from '../../../../../v2/src/records/geometry';
 import { loadGuide } from '../art/art';
 import { addSpine, playSpine } from '../art/spine';
 import { playSound } from '../data/AudioProxy';
+import { ControlProxy } from '../data/ControlProxy';
 import { page as host } from '../page';
 import { ScreenTool } from '../scene/ScreenTool';
 import { PlayersProxy } from '../seats/PlayersProxy';
@@ -116,6 +117,8 @@ export class GuideGroupComponent extends Component {
   _guideNode!: Node;
 
   override onLoad(): void {
+    // It comes late, and the player may be playing already.
+    proxyOf(ControlProxy).stopFiring();
     ScreenTool.addBlackBackground(this.node).on(Node.EventType.TOUCH_END, () => this.node.destroy());
     const guide = addSpine(this.node, path(CORVO_GUIDE), CENTER);
     this._guideNode = guide.node;

@@ -20,8 +20,8 @@ import { RoomMenuView } from './RoomMenuView';
 import { TEXTS } from '../../texts';
 
 const { enter, enterPressed, lock } = CORVO_LOBBY.frames;
-/** A refused request isn't answered: the client around the page tells the player why. */
-const PATIENCE = 5;
+/** By then the player is in the room or has been refused, or the client has given up his line. */
+const PATIENCE = 20;
 
 export function lobbyScene(): Scene {
   const scene = new Scene('Lobby');
@@ -35,6 +35,8 @@ export class Lobby extends Component {
   private menu!: RoomMenuView;
   private enterButton!: Button;
   private backdrop!: Node;
+  /** From the press until the room opens, or nothing comes of it. */
+  private isEntering = false;
 
   get _gameDataProxy(): GameDataProxy {
     return proxyOf(GameDataProxy);
@@ -89,8 +91,15 @@ export class Lobby extends Component {
   }
 
   private refresh(): void {
-    this.enterButton.interactable = this.isOpen;
+    this.enterButton.interactable = this.isOpen && !this.isEntering;
   }
+
+  /** Nothing has come of his press: the player can choose anew. */
+  readonly stay = (): void => {
+    this.unschedule(this.stay);
+    this.isEntering = false;
+    this.refresh();
+  };
 
   /** The bets between the least and the most that a room takes. */
   getBetRange(min: number, max: number): number[] {
@@ -102,12 +111,13 @@ export class Lobby extends Component {
     const data = this._gameDataProxy;
     data.fishingRoomIndex = this.menu._selectRoom;
     const { minBet, maxBet } = data.rooms[data.fishingRoomIndex]!;
-    this.enterButton.interactable = false;
+    this.isEntering = true;
+    this.refresh();
     playSound(4);
     try {
       data.betRange = this.getBetRange(minBet, maxBet);
     } catch {
-      this.refresh();
+      this.stay();
       return showTip(this.node, TEXTS.closedRoom, { x: 0, y: -150 });
     }
     const hush = this.tellProgress();
@@ -115,11 +125,11 @@ export class Lobby extends Component {
     hush();
     if (!this.isValid) return;
     if (!isPlayable) {
-      this.refresh();
+      this.stay();
       return showTip(this.node, TEXTS.artMissing, { x: 0, y: -150 });
     }
+    this.scheduleOnce(this.stay, PATIENCE);
     request('EV_GS_JOIN_FISHING', { roomIndex: data.fishingRoomIndex });
-    this.scheduleOnce(() => this.refresh(), PATIENCE);
   }
 
   /** Tells how far the room has come. Gives what ends it. */
@@ -149,10 +159,12 @@ class LobbyMediator extends Mediator {
   }
 
   override listNotificationInterests(): string[] {
-    return ['EV_SG_JOIN_FISHING'];
+    return ['EV_SG_JOIN_FISHING', 'V2_JOIN_REJECTED'];
   }
 
   override handleNotification(notification: GameNotification): void {
+    // The client around the page tells him why.
+    if (notification.getName() === 'V2_JOIN_REJECTED') return this.lobby.stay();
     const scene = fishingScene(notification.getBody() as JoinedRoom);
     if (this.lobby.isValid) director.runScene(scene);
     void guideNewcomer(scene.getChildByName('Canvas')!);

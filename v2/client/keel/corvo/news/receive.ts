@@ -18,8 +18,20 @@ export function messagesOf(projection: CorvoProjection, room: CorvoRoomState): M
   );
   messages.push(...told.flat());
   forgetShots(projection, room);
-  messages.push(field);
+  messages.push(...lostFish(projection, room), field);
   return messages;
+}
+
+/** After a gap: fish that others have caught meanwhile. Without one, the game itself shows how each goes. */
+function lostFish({ memory }: CorvoProjection, { fish, at, hasGap }: CorvoRoomState): MirrorCorvoMessage[] {
+  const ids: string[] = [];
+  if (hasGap) {
+    const here = new Set(fish.map(({ id }) => id));
+    for (const [id, expiresAt] of memory.fish) if (expiresAt > at && !here.has(id)) ids.push(id);
+    memory.fish.clear();
+  }
+  for (const { id, expiresAt } of fish) memory.fish.set(id, expiresAt);
+  return ids.length > 0 ? [publicMessage('V2_REMOVE', { ids })] : [];
 }
 
 function newsOf(
@@ -27,7 +39,9 @@ function newsOf(
   room: CorvoRoomState,
   event: CorvoRoomState['events'][number],
 ): MirrorCorvoMessage[] {
-  const { kind, sessionId, removedFishIds = [] } = event;
+  const { kind, sessionId, fishId, special, removedFishIds = [] } = event;
+  // One that swims on is in the state still.
+  for (const id of [fishId, ...(special?.parts ?? []).map((part) => part.fishId)]) projection.memory.fish.delete(id!);
   const messages = removedFishIds.length > 0 ? [publicMessage('V2_REMOVE', { ids: removedFishIds })] : [];
   const player = room.players.find((candidate) => candidate.sessionId === sessionId);
   if (!player) return messages;

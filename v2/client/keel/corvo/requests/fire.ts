@@ -6,7 +6,7 @@ import { sourceCredits } from '../../../../src/numeric/money';
 import { codeOf, fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { FireReply } from '../../../../src/records/room-packet';
 import { shotKey } from '../../../../src/projection/shot-key';
-import type { CorvoShotRecord } from '../memory';
+import type { Balance, CorvoShotRecord } from '../memory';
 import { inRoom, own, publicMessage, roomOf, type CorvoProjection } from '../projection';
 import { isAngle, isBulletId, isLockId } from './shot-fields';
 
@@ -113,8 +113,17 @@ async function launch(
   }
   const userPoint = sourceCredits(reply.balanceUnits);
   const timeStamp = reply.at ?? roomOf(projection).at;
+  memory.answered = { userPoint, timeStamp };
   return inRoom(projection, publicMessage('V2_FIRE_ACCEPTED', { bulletID, userPoint, timeStamp }));
 }
 
+/** The game has taken the shot's cost off already, and may have heard of a newer balance since. */
 const rejected = (projection: CorvoProjection, { bulletID, bulletType }: CorvoShotRecord, error: string) =>
-  inRoom(projection, publicMessage('V2_FIRE_REJECTED', { bulletID, bulletType, error }));
+  inRoom(projection, publicMessage('V2_FIRE_REJECTED', { bulletID, bulletType, error, ...balance(projection) }));
+
+/** The newest word on what the player has. */
+function balance({ gateway, memory: { answered } }: CorvoProjection): Balance {
+  const timeStamp = gateway.room?.at ?? 0;
+  if (answered && answered.timeStamp > timeStamp) return answered;
+  return { userPoint: sourceCredits(gateway.walletUnits()), timeStamp };
+}
