@@ -12,8 +12,8 @@ import { followFiles, tellFiles, undrawnKB } from './fetched-files';
 
 type Figures = Record<string, { ratio: number; limit: number }>;
 
-/** Rooms also wait for fish that may swim in next: 7004, with the most and largest of them, comes to 1.7. */
-const LIMIT = 1.75;
+/** Rooms also wait for fish that may swim in next. */
+const LIMIT = 1.6;
 /** What presses, answers and drawing take by themselves, however little a game fetches. */
 const OWN_SECONDS = 3;
 

@@ -1,10 +1,13 @@
+import type { SourcePackId } from '../../v2/src/records/source-pack';
 import type { Piece } from './piece';
 
 /**
- * What a room can begin without, in the order in which players may need it. Fish, coins and the letters of amounts are
- * never late, nor is what stands in the room, as the savings pot does.
+ * What a room can begin without, in the order in which players may need it. Coins and the letters of amounts are never
+ * late, nor is what stands in the room, as the savings pot does. Nor are fish, but for the dragons that fill the screen: they
+ * are large and rare, and come into view a second after the client has heard of them.
  */
 const LATE: readonly RegExp[] = [
+  /^Symbol_30[1-5]$/,
   // Special guns and what a critical hit shows.
   /^(?:Fish_GunSpecial|Aim_Beam|Times_Blast$|times$|critical|Critical_)/,
   // Great wins.
@@ -15,7 +18,11 @@ const LATE: readonly RegExp[] = [
   /^Dragon_/,
 ];
 
-const orderOf = ({ name }: Piece) => (name.endsWith('_FNT') ? -1 : LATE.findIndex((names) => names.test(name)));
+/** Only tides lead to them, and 7004 has none. */
+const FURTHER_SEAS = /^scene_(?!1$)/;
 
-export const latePieces = (pieces: readonly Piece[]): Piece[] =>
-  pieces.filter((piece) => orderOf(piece) >= 0).toSorted((one, other) => orderOf(one) - orderOf(other));
+export function latePieces(pack: SourcePackId, pieces: readonly Piece[]): Piece[] {
+  const late = pack === 7004 ? [...LATE, FURTHER_SEAS] : LATE;
+  const orderOf = ({ name }: Piece) => (name.endsWith('_FNT') ? -1 : late.findIndex((names) => names.test(name)));
+  return pieces.filter((piece) => orderOf(piece) >= 0).toSorted((one, other) => orderOf(one) - orderOf(other));
+}

@@ -38,7 +38,7 @@ export function packMeta({ id, pieces, placed, tables }: Pack, sizes: Sizes): ob
       .filter((file) => file.endsWith('.webp'))
       .map((file) => [file.replace(/webp$/, 'png'), place(file)]),
   );
-  const late = latePieces(pieces).flatMap((piece) =>
+  const late = latePieces(id, pieces).flatMap((piece) =>
     Object.entries(piece.resources).flatMap(([name, file]) => (sizes[file] ? [[name, sizes[file]]] : [])),
   );
   return {

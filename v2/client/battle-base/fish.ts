@@ -24,6 +24,8 @@ export interface FishDeath {
 
 /** Draws one fish inside a parent node that the battle places. `now` and `at` are server time. */
 export interface PymFishActor {
+  /** Its picture is still to come: nobody sees the fish. */
+  readonly lacksPicture?: boolean;
   /** `seconds` is the fish's age, `weapon` the local player's bullet type. */
   draw(seconds: number, pose: FishLook, frost: FishFrost | undefined, now?: number, weapon?: number): void;
   /** A shot of the local player has hit. */

@@ -51,6 +51,12 @@ test('a refused fish stays out, though it still shows, until the player wants it
   expect(locked()).toBe('a');
 });
 
+test('one whose picture is still to come takes no paid shots', () => {
+  Object.assign(driver.fish.get('a')!, { visual: { lacksPicture: true } });
+  expect(locked()).toBe('b');
+  expect(pickPymTarget(battle.scene, { x: 610, y: 310 })).toBeUndefined();
+});
+
 test('a fish that has come back as another one loses the lock', () => {
   driver.fish.get('a')!.data.generation = 2;
   driver.fish.delete('b');

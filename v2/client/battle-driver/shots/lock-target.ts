@@ -15,11 +15,11 @@ import { pymTideActive } from '../blocking';
 import { driver, serverTime, type Scene } from '../driver';
 import { nextWeapon } from '../room/own';
 
-/** Whether a shot can be locked on the fish: it is in the player's view, and his next shot can hit it. */
-function canLock({ view }: Scene, { node, data, kind }: BattleFish): boolean {
+/** Whether a shot can be locked on the fish: the player sees it, and his next shot can hit it. */
+function canLock({ view }: Scene, { node, visual, data, kind }: BattleFish): boolean {
   const { bornAt, expiresAt = Infinity, species } = data;
   const at = serverTime();
-  if (!node.visible || at < bornAt || at >= expiresAt) return false;
+  if (!node.visible || visual?.lacksPicture || at < bornAt || at >= expiresAt) return false;
   const { x, y } = kind === 'screen' ? torvaneAimPoint(data, at) : node;
   const { left, right, top, bottom } = pymViewportBounds(view.projectileWidth);
   if (x < left || x > right || y < top || y > bottom) return false;

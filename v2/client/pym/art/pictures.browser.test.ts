@@ -1,5 +1,7 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../../engine/index';
 import type { PymLabelRecord, PymMovieClipRecord } from '../../../src/records/pym-art';
+import { createDragonFish } from '../fish/dragon-fish';
 import { dragonBitmapLabel, dragonNumber } from './bitmap-text';
 import { dragonBackground, dragonImage, dragonImageFrame } from './images';
 import { loadSourcePack } from './load-pack';
@@ -44,6 +46,7 @@ beforeAll(async () => {
       { ...sheet, png: 'Lost.png' },
       { ...sheet, png: 'Sheet.png' },
     ],
+    late: { Symbol_300_tex_png: [40, 20] },
   }).install();
   await loadSourcePack(7003);
 });
@@ -93,4 +96,10 @@ test('an image comes from the first sheet whose picture is there', () => {
   expect(dragonImage('Nothing')).toBeUndefined();
   expect(dragonBackground(4)).toBe(dragonImage('Sea'));
   expect(dragonBackground(2)).toBeUndefined();
+});
+
+test('a fish that comes before its late picture has it fetched, and tells that nobody sees it yet', async () => {
+  const fish = createDragonFish('dragon7003_300', new SceneNode())!;
+  expect(fish.lacksPicture).toBe(true);
+  await vi.waitFor(() => expect(fish.lacksPicture).toBe(false));
 });

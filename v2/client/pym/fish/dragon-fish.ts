@@ -1,4 +1,4 @@
-import type { SceneNode } from '../../../../engine/index';
+import { assets, type SceneNode } from '../../../../engine/index';
 import { isTorvaneScreenFish } from '../../../src/combat/TorvaneScreenGeometry';
 import { fail } from '../../../src/primitives';
 import { speciesPack } from '../../../src/pym/capture/species';
@@ -11,6 +11,7 @@ import { dragonFigure, type PymFigure } from '../art/figure';
 import { parseSkeleton } from '../art/load-pack';
 import { dragonMovie } from '../art/movie';
 import { packSymbol } from '../art/pack-symbols';
+import { picturesToCome } from '../art/pictures-to-come';
 import { pymGame } from '../games';
 import { abyssManner } from './abyss-manner';
 import { figureBody } from './figure-body';
@@ -36,6 +37,7 @@ export function createDragonFish(species: string, parent: SceneNode): PymFishAct
 function fishActor(symbol: SourcePackSymbol, parent: SceneNode): PymFishActor {
   const { sourceSymbol: row } = symbol;
   const body = bodyOf(symbol, parent);
+  const missing = bringPictures(symbol);
   let flashEnds = 0;
   let dying = false;
   let tint: FishTint = 'none';
@@ -46,6 +48,9 @@ function fishActor(symbol: SourcePackSymbol, parent: SceneNode): PymFishActor {
   }
 
   return {
+    get lacksPicture() {
+      return missing.some((url) => assets.awaits(url));
+    },
     draw(seconds, pose, frost, now = 0, weapon = 0) {
       if (dying) return;
       const frozen = frost !== undefined && now < frost.until;
@@ -72,6 +77,14 @@ function fishActor(symbol: SourcePackSymbol, parent: SceneNode): PymFishActor {
     },
     dispose: () => body.dispose(),
   };
+}
+
+/** What is late of a fish that is there already comes at once, beside whatever else is on its way. */
+function bringPictures(symbol: SourcePackSymbol): readonly string[] {
+  const { type, config } = symbol.art;
+  const missing = picturesToCome([type === 'movieclip' ? config.id : seasonSkeleton(symbol, config)]);
+  if (missing.length > 0) void assets.load(missing);
+  return missing;
 }
 
 function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {

@@ -1,5 +1,6 @@
 import { assets } from '../../../../../engine/index';
 import { sourcePack } from '../../../../src/numeric/source-packs';
+import type { PymPackMeta } from '../pack-meta';
 import { usePackageAccess } from '../package-access';
 import { plainPackages } from '../plain-packages';
 import { SELECTION_7001 } from '../selection-7001';
@@ -15,6 +16,7 @@ interface Extras {
   readonly files?: Files;
   readonly tables?: Readonly<Record<string, readonly object[]>>;
   readonly sheets?: readonly object[];
+  readonly late?: PymPackMeta['late'];
 }
 
 /** Its figures are "Figure" and the game's symbols that lie in it. */
@@ -77,11 +79,11 @@ export class TinyPacks {
     this.add(7004, skeletons(7004, ['Figure', ...symbolSkeletons(7004)]));
   }
 
-  private add(id: number, files: Files, { tables, sheets = [] }: Extras = {}): void {
+  private add(id: number, files: Files, { tables, sheets = [], late = {} }: Extras = {}): void {
     for (const [name, content] of Object.entries(files))
       this.contents.set(`${this.base}${id}/${fileOf(name)}`, content);
     const resources = Object.fromEntries(Object.keys(files).map((name) => [name, fileOf(name)]));
-    const meta = { resources, sheets, tables: { Pack: [{ id }], ...tables } };
+    const meta = { resources, sheets, late, tables: { Pack: [{ id }], ...tables } };
     this.contents.set(`${this.base}${id}/dragon${id}/meta.json`, meta);
   }
 
