@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fetchFile, fetchJson } from './fetch-file';
+import { hear } from './silence';
 
 const ADDRESS = '/a.json';
 const WHOLE = '{"fish":"carp"}';
@@ -73,4 +74,33 @@ test('progress takes back what broke off, and a player who gives up waits for no
   const given = fetchFile(ADDRESS, { signal: life.signal }).catch(() => 'over');
   life.abort();
   expect(await given).toBe('over');
+});
+
+test('a file that hangs is given up though the socket speaks, and one that waits its turn on a slow line isn’t', async () => {
+  answers = [silent, whole];
+  const speaks = setInterval(hear, 100);
+  const hung = fetchFile(ADDRESS);
+  await vi.advanceTimersByTimeAsync(12_000);
+  clearInterval(speaks);
+  expect(asked).toHaveLength(2);
+  await hung;
+
+  asked = [];
+  // Another script of the page reads the file whose turn it is.
+  vi.resetModules();
+  const other = await import('./fetch-file');
+  const trickling = () => new Response(new ReadableStream({ start: trickle }));
+  const trickle = async (body: ReadableStreamDefaultController<Uint8Array>) => {
+    for (let second = 0; second < 60; second += 5) {
+      await new Promise((resolve) => setTimeout(resolve, 5000));
+      body.enqueue(new Uint8Array(1));
+    }
+    body.close();
+  };
+  const late = () => new Promise<Response>((resolve) => setTimeout(() => resolve(whole()), 50_000));
+  answers = [trickling, late];
+  const first = other.fetchFile('/b.json');
+  expect(await ask(() => fetchFile(ADDRESS))).toHaveLength(WHOLE.length);
+  await first;
+  expect(asked).toHaveLength(2);
 });

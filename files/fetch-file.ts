@@ -1,7 +1,7 @@
-import { FileError } from './file-fate';
+import { fateOf, FileError } from './file-fate';
 import { isFurtherParcel, PARCEL, unpackParcel, type Parcel } from './parcel';
 import { SharedReadings } from './shared-readings';
-import { awaitServer, hear, heard } from './silence';
+import { awaitServer, hear } from './silence';
 
 export type Bytes = Uint8Array<ArrayBuffer>;
 
@@ -21,8 +21,21 @@ export interface FileRequest {
 /** Before a file is asked for again. A line that is gone for longer has ended the player's connection, too. */
 const PAUSES_MS = [300, 1000, 2000, 4000, 8000];
 
-/** Files share the line: those that are still awaited are lost when nothing of any has come for so long. */
+/**
+ * Files share the line: those that are still awaited are lost when nothing of any has come for so long. The socket doesn't
+ * count, for a room speaks on while a file hangs.
+ */
 const SILENT_SECONDS = 10;
+
+declare global {
+  interface Window {
+    /** Pieces of files that have come. At the window, for a page's scripts may each have a copy of this module. */
+    tidewynPieces?: number;
+  }
+}
+
+const page = globalThis as unknown as Window;
+const arrived = (): number => page.tidewynPieces ?? 0;
 
 /** Folders whose small files come together. */
 const homes = new Set<string>();
@@ -49,7 +62,11 @@ const readParcel = async (address: string, signal?: AbortSignal): Promise<Parcel
 async function fetchParcel(address: string, signal: AbortSignal): Promise<Parcel> {
   const parcel = await fetchFile(address, { signal })
     .then(unpackParcel)
-    .catch(() => NOTHING);
+    .catch((error: unknown) => {
+      // Its files are lost with it, and whoever asks for one again asks for the parcel again.
+      if (fateOf(error) === 'FILE_LOST') throw error;
+      return NOTHING;
+    });
   signal.throwIfAborted();
   parcels.set(address, parcel);
   return parcel;
@@ -135,11 +152,11 @@ async function readOnce(
 ): Promise<Bytes> {
   const life = new AbortController();
   const end = () => life.abort();
-  let [known, silent] = [heard(), 0];
+  let [known, silent] = [arrived(), 0];
   // Seconds in which the page itself stood still don't count.
   const watch = setInterval(() => {
-    silent = heard() === known ? silent + 1 : 0;
-    known = heard();
+    silent = arrived() === known ? silent + 1 : 0;
+    known = arrived();
     if (silent >= SILENT_SECONDS) end();
   }, 1000);
   signal?.addEventListener('abort', end);
@@ -154,6 +171,7 @@ async function readOnce(
     const reader = reply.body.getReader();
     for (let next = await reader.read(); !next.done; next = await reader.read()) {
       hear();
+      page.tidewynPieces = arrived() + 1;
       pieces.push(next.value);
       onBytes?.(next.value.length);
     }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { FileError } from './file-fate';
 import { packParcel } from './parcel';
 
 const bytes = (text: string) => new TextEncoder().encode(text);
@@ -7,6 +8,7 @@ const HOME = 'http://site/game/';
 /** What the site serves, by its name in the game's folder. */
 let served: Record<string, Uint8Array<ArrayBuffer>>;
 let asked: string[];
+let isLineGone: boolean;
 
 function serve(files: Record<string, Uint8Array>): void {
   served = Object.fromEntries(Object.entries(files).map(([name, content]) => [name, new Uint8Array(content)]));
@@ -14,10 +16,12 @@ function serve(files: Record<string, Uint8Array>): void {
 
 beforeEach(() => {
   asked = [];
+  isLineGone = false;
   vi.stubGlobal('location', { href: `${HOME}room.html` });
   vi.stubGlobal('fetch', async (address: string, { signal }: RequestInit) => {
     const file = new URL(address, HOME).href.slice(HOME.length);
     asked.push(file);
+    if (isLineGone) throw new TypeError('network error');
     if (file === 'silent/parcel.bin') {
       await new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)));
     }
@@ -27,6 +31,7 @@ beforeEach(() => {
   vi.resetModules();
 });
 afterEach(() => {
+  vi.useRealTimers();
   vi.unstubAllGlobals();
   // Nor may the next test file of this process get a page with open parcels.
   vi.resetModules();
@@ -61,6 +66,22 @@ test('a parcel that was cut short gives no file that is', async () => {
   const { openParcel } = await import('./fetch-file');
   openParcel('./');
   expect(await readAll(['a.json', 'b.json'])).toEqual(['a.json', 'b.json']);
+});
+
+test('what a lost parcel holds is lost with it, and comes together at the next try', async () => {
+  vi.useFakeTimers();
+  const files = ['a.json', 'b.json'];
+  serve({ 'parcel.bin': packParcel(new Map(files.map((file) => [file, bytes(file)]))) });
+  const { fetchFile, openParcel } = await import('./fetch-file');
+  isLineGone = true;
+  openParcel('./');
+  const fates: string[] = [];
+  for (const file of files) void fetchFile(file).catch(({ code }: FileError) => fates.push(code));
+  await vi.advanceTimersByTimeAsync(16_000);
+  expect(fates).toEqual(['FILE_LOST', 'FILE_LOST']);
+  isLineGone = false;
+  expect(await readAll(files)).toEqual(files);
+  expect(new Set(asked)).toEqual(new Set(['parcel.bin']));
 });
 
 test('who cancels waits for no parcel', async () => {

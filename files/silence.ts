@@ -18,9 +18,6 @@ export function hear(): void {
   waiting().heard += 1;
 }
 
-/** What this page has heard so far. */
-export const heard = (): number => waiting().heard;
-
 /** Lets whoever watches the line know that the server is waited for. */
 export function awaitServer<Answer>(answer: Promise<Answer>): Promise<Answer> {
   const own = waiting();

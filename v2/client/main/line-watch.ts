@@ -1,14 +1,12 @@
 import { watchSilence } from '../../../files/silence';
 import { CHECK_MS, LineWatch, type LineState } from '../keel/LineWatch';
 import { closeRoomSocket } from './room/room-socket';
-import { LINE_UNSTEADY } from './player-texts';
 import { state } from './state';
-import { leaveWord, takeBack } from './status-line';
+import { tellSilence } from './status-line';
 
 const SOCKET_OPEN = 1;
 
 const watch = new LineWatch();
-let wasSilent = false;
 /** Something is awaited, and nothing comes. */
 let isAwaiting = false;
 
@@ -27,10 +25,7 @@ function checkLine(): void {
   const line = checkSocket();
   if (line === 'dead') closeRoomSocket();
   const isSilent = line === 'silent' || (line === 'sound' && isAwaiting);
-  // Told once: what the player reads meanwhile may say why nothing came.
-  if (!isSilent) takeBack(LINE_UNSTEADY);
-  else if (!wasSilent && !isCovered()) leaveWord(LINE_UNSTEADY);
-  wasSilent = isSilent;
+  tellSilence(isSilent && !isCovered());
 }
 
 function checkSocket(): LineState | undefined {

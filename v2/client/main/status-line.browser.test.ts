@@ -1,11 +1,21 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePage } from './page';
-import { log, offerWayOn } from './status-line';
+import { LINE_UNSTEADY } from './player-texts';
+import { leaveWord, log, offerWayOn, tellSilence } from './status-line';
 
-test('the only way on stays until it is taken, whatever else there is to tell', () => {
-  const line = document.body.appendChild(document.createElement('p'));
+let line: HTMLElement;
+
+beforeEach(() => {
+  line = document.body.appendChild(document.createElement('p'));
   line.id = 'status';
   usePage(document);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  line.remove();
+});
+
+test('the only way on stays until it is taken, whatever else there is to tell', () => {
   const taken: string[] = [];
   offerWayOn('大厅加载失败', '重试', () => taken.push('again'));
   log('本次累计返水 3 金币');
@@ -15,4 +25,22 @@ test('the only way on stays until it is taken, whatever else there is to tell', 
   line.querySelector('button')!.click();
   expect(taken).toEqual(['again']);
   expect(line.hidden).toBe(true);
+});
+
+test('a silent line is told of for as long as it is silent, and takes nothing away that is told', () => {
+  vi.useFakeTimers();
+  const shownAfter = (seconds: number) => {
+    vi.advanceTimersByTime(seconds * 1000);
+    return line.textContent;
+  };
+  leaveWord('本桌暂停中');
+  tellSilence(true);
+  expect(shownAfter(20)).toBe(LINE_UNSTEADY);
+  tellSilence(false);
+  expect(shownAfter(20)).toBe('本桌暂停中');
+  tellSilence(true);
+  log('正在结算');
+  expect(shownAfter(20)).toBe(LINE_UNSTEADY);
+  tellSilence(false);
+  expect([shownAfter(5), shownAfter(5)]).toEqual(['正在结算', '']);
 });

@@ -1,6 +1,6 @@
 import { keepError } from './diagnostics';
 import { pageElement } from './page';
-import { GENERAL, playerText } from './player-texts';
+import { GENERAL, LINE_UNSTEADY, playerText } from './player-texts';
 import { state } from './state';
 
 const SHOWN_MS = 6500;
@@ -11,25 +11,25 @@ interface Offer {
 }
 
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
+let told = '';
 /** Stays until another text comes. */
 let word = '';
 /** The only way on: it outlives the texts that come and go. */
 let offer: Offer | undefined;
+/** Nothing comes from the server. That is shown first, and whatever else is told waits behind it. */
+let isSilent = false;
 
 export function log(text: string): void {
   // Whoever tells it once more must not make it go away.
   if (text && text === word) return;
   word = '';
-  clearTimeout(hideTimer);
-  show(text);
-  if (text) hideTimer = setTimeout(() => show(''), SHOWN_MS);
+  tell(text);
 }
 
 /** Shows a text until another takes its place: the player may be elsewhere when it comes. */
 export function leaveWord(text: string): void {
-  log(text);
-  clearTimeout(hideTimer);
   word = text;
+  tell(text);
 }
 
 /** What the player may not have read yet. */
@@ -38,6 +38,13 @@ export const lastingWord = (): string => word;
 /** Takes a word back, unless another text has taken its place. */
 export function takeBack(text: string): void {
   if (text && text === word) log('');
+}
+
+/** Whether the line is silent, for as long as it is. */
+export function tellSilence(isSilentNow: boolean): void {
+  if (isSilentNow === isSilent) return;
+  isSilent = isSilentNow;
+  tell(told);
 }
 
 /** Shows a text with a button until it is pressed or withdrawn. What it gives back withdraws this offer and no later one. */
@@ -52,8 +59,7 @@ export function offerWayOn(text: string, caption: string, run: () => void): () =
   const made = { text, button };
   offer = made;
   word = '';
-  clearTimeout(hideTimer);
-  show('');
+  tell('');
   return () => {
     if (offer === made) withdrawOffer();
   };
@@ -62,13 +68,22 @@ export function offerWayOn(text: string, caption: string, run: () => void): () =
 export function withdrawOffer(): void {
   if (!offer) return;
   offer = undefined;
-  show('');
+  tell('');
 }
 
-function show(text: string): void {
-  if (state.nativeBattleHost) return state.nativeBattleHost.status(text);
+/** The player has some time to read it, which begins when he can. */
+function tell(text: string): void {
+  told = text;
+  clearTimeout(hideTimer);
+  if (text && text !== word && !isSilent) hideTimer = setTimeout(() => tell(''), SHOWN_MS);
+  show();
+}
+
+function show(): void {
+  if (state.nativeBattleHost) return state.nativeBattleHost.status(told);
   const line = pageElement('status');
   if (!line) return;
+  const text = isSilent ? LINE_UNSTEADY : told;
   line.replaceChildren(text || (offer?.text ?? ''));
   if (offer) line.append(offer.button);
   line.style.pointerEvents = offer ? 'auto' : 'none';

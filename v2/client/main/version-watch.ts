@@ -5,6 +5,8 @@ import { state } from './state';
 import { UPDATE_WAITS, UPDATED } from './texts';
 
 const POLL_MS = 2000;
+/** A question that the line has lost gets no answer, and no word of that either. */
+const PATIENCE_MS = 15_000;
 const RELOADED = 'tidewyn-v2:reloaded-for';
 /** A page that still is the old one after a reload waits before it tries again, instead of reloading without end. */
 const RELOAD_PAUSE_MS = 60_000;
@@ -36,11 +38,19 @@ export function watchVersion(): void {
   registry.onMissing = () => void checkSite();
   // The bundler's word for a part of the client that can't be loaded.
   window.addEventListener('vite:preloadError', () => void checkSite());
-  setInterval(() => void checkVersion(), POLL_MS);
-  void checkVersion();
+  void keepChecking();
 }
 
-const ask = async (address: string): Promise<unknown> => (await fetch(address, { cache: 'no-store' })).json();
+/** One question at a time: the line's few connections are for the files. */
+async function keepChecking(): Promise<never> {
+  for (;;) {
+    await checkVersion();
+    await new Promise((resolve) => setTimeout(resolve, POLL_MS));
+  }
+}
+
+const ask = async (address: string): Promise<unknown> =>
+  (await fetch(address, { cache: 'no-store', signal: AbortSignal.timeout(PATIENCE_MS) })).json();
 
 /** The build whose files the site has; nothing where it doesn't say. */
 const siteBuild = (): Promise<string | undefined> =>
