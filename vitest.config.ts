@@ -14,7 +14,7 @@ process.env.TIDEWYN_PACKAGES = '';
 /** They replace modules (`vi.mock`) or play on an engine of which a page has one: whoever shared their process would get it too. */
 const ALONE = [
   '{hosted,migration,vosk}/**/*.test.ts',
-  'tests/{art,disguised}/*.test.ts',
+  'tests/{art,crossing,disguised}/*.test.ts',
   'tests/matches/uneven-line.test.ts',
   'v2/client/battle-driver/hits/show-award.test.ts',
   'v2/client/pym/accumulator/OmbrelAccumulatorView.test.ts',
@@ -30,7 +30,7 @@ const ALONE = [
 const BROWSERS = Math.max(1, availableParallelism() >> 1);
 
 /** Small files with long tests. */
-const LONG = /tests\/(?:poor-line-\w+|real-pages|art\/room|matches\/(?:m7011|pym|vosk))\.test\.ts$/;
+const LONG = /tests\/(?:poor-line-\w+|real-pages|art\/room|crossing\/crossing|matches\/(?:m7011|pym|vosk))\.test\.ts$/;
 
 /** The first run takes large files first, as it knows no times yet: what is long would be left over, and run alone. */
 class LongFirst extends BaseSequencer {

@@ -1,0 +1,129 @@
+import { between, oneOf } from '../../authority/random';
+import type { Point } from '../../engine/index';
+import { appScreen } from '../../v2/native-client/page/app-screen';
+import { stopFiring } from '../../v2/src/hand/hand';
+import { familyOf } from '../../v2/src/primitives/sources';
+import { PYM_DRILL } from '../../v2/src/pym/weapons';
+import { screen } from './screen';
+import type { Table } from './table';
+
+/** He waits so long before he looks why his cannon is silent. */
+const PATIENCE_MS = 1500;
+/** A game that he has won may end his fire until then. */
+const LONGEST_GAME_MS = 30_000;
+
+/** Plays as people do, and notices what takes his cannon out of his hands. */
+export class Player {
+  readonly noticed = new Set<string>();
+  /** The buttons of the room itself. Others belong to games that he has won. */
+  private readonly usual = new Set(appScreen().buttons.map(({ caption }) => caption));
+  private lastEvent = 0;
+  private wonAt = -Infinity;
+  private wasFiring = false;
+  private pressedAt = -Infinity;
+  private readonly drill;
+
+  constructor(private readonly table: Table) {
+    this.drill = familyOf(table.options.sourceId) === 'pym' ? PYM_DRILL : undefined;
+  }
+
+  /** Taps on fish several times a second, and takes part in whatever he wins. */
+  async tap(ms: number): Promise<void> {
+    const { random } = this.table;
+    for (const end = Date.now() + ms; Date.now() < end;) {
+      await this.press((random() < 0.2 && this.offer()) || this.fish());
+      await this.wait(between(random, 0, 100));
+    }
+  }
+
+  /** Lets his cannon fire by itself, and touches nothing before it is silent. `starts`: the buttons for that, in their order. */
+  async watch(ms: number, starts: readonly string[]): Promise<void> {
+    const { table } = this;
+    starts.forEach((caption) => this.usual.add(caption));
+    let [shot, since] = [0, -Infinity];
+    for (const end = Date.now() + ms; Date.now() < end; await this.wait()) {
+      const { lastSeq } = table.seat;
+      if (lastSeq !== shot) [shot, since] = [lastSeq, Date.now()];
+      if (Date.now() < since + PATIENCE_MS) continue;
+      since = Date.now();
+      const offer = this.offer();
+      if (offer) await this.press(offer);
+      if (!this.isFiring) for (const caption of starts) await this.pressButton(caption);
+      await this.press(this.fish());
+    }
+  }
+
+  /** Fires no more, and ends the games that he has won. */
+  async rest(): Promise<void> {
+    stopFiring(this.table.hand);
+    this.wasFiring = false;
+    const offer = this.offer();
+    if (offer) await this.press(offer);
+    await this.wait(1000);
+  }
+
+  private async pressButton(caption: string): Promise<void> {
+    const button = appScreen().buttons.find((each) => each.caption === caption);
+    if (button) await this.press(button);
+    await this.wait(300);
+  }
+
+  private offer(): Point | undefined {
+    const offers = appScreen().buttons.filter(({ caption }) => !this.usual.has(caption));
+    return offers.length > 0 ? oneOf(this.table.random, offers) : undefined;
+  }
+
+  /** Where one swims, as far as no buttons lie there. */
+  private fish(): Point {
+    const { random, view } = this.table;
+    const free = view.fish().filter(({ x, y }) => x > 150 && x < 1100 && y > 80 && y < 560);
+    return free.length > 0 ? oneOf(random, free) : { x: between(random, 200, 1000), y: between(random, 100, 500) };
+  }
+
+  private async press(at: Point): Promise<void> {
+    this.pressedAt = Date.now();
+    screen.down(at);
+    await this.wait();
+    screen.up(at);
+    // What he has ended himself isn't worth a word.
+    this.wasFiring = false;
+  }
+
+  private async wait(ms = 0): Promise<void> {
+    const end = Date.now() + ms;
+    do {
+      await this.table.frame();
+      this.look();
+    } while (Date.now() < end);
+  }
+
+  /** Automatic fire is on, or a lock that goes on from fish to fish. */
+  private get isFiring(): boolean {
+    const { isAutomatic, isLocking, rules, last } = this.table.hand;
+    return isAutomatic || (isLocking && rules.lockGoesOn && last !== undefined);
+  }
+
+  private look(): void {
+    const { table, isFiring } = this;
+    this.followCatches();
+    const isPlain = Date.now() > this.wonAt + LONGEST_GAME_MS;
+    if (this.wasFiring && !isFiring && isPlain) this.noticed.add('a plain catch has ended his fire');
+    this.wasFiring = isFiring;
+    const isGone = [...table.played.shots].some(({ weapon, launchedAt }) => {
+      const isWon = weapon.grantId !== undefined && weapon.type === this.drill;
+      return isWon && launchedAt > this.wonAt && this.wonAt > this.pressedAt;
+    });
+    if (isGone) this.noticed.add('a drill that he was to aim has gone off by itself');
+  }
+
+  private followCatches(): void {
+    const { played, seat } = this.table;
+    for (const { eventSeq, captured, sessionId, symbolId, grant } of played.events) {
+      if (eventSeq <= this.lastEvent) continue;
+      this.lastEvent = eventSeq;
+      if (!captured || sessionId !== seat.sessionId) continue;
+      const species = played.rules.species.find((each) => each.symbolId === symbolId);
+      if (grant || species?.shows) this.wonAt = Date.now();
+    }
+  }
+}

@@ -1,0 +1,166 @@
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { createCanvas } from '@napi-rs/canvas';
+import { vi } from 'vitest';
+import { AccountBook } from '../../authority/accounts/account-book';
+import { Sessions } from '../../authority/accounts/sessions';
+import { Arcade } from '../../authority/arcade';
+import { allGames, catalogOf } from '../../authority/games';
+import { seededRandom } from '../../authority/random';
+import type { Room as Played, Seat } from '../../authority/rooms/room';
+import { registration } from '../../authority/testing/player';
+import { assets, frames } from '../../engine/index';
+import { fetchProjection } from '../../v2/client/keel/gateway/projections';
+import { hallWallet } from '../../v2/client/keel/KeelCatalog';
+import { pagePlatform } from '../../v2/client/keel/platform';
+import { calls, state } from '../../v2/client/main';
+import { usePackageAccess } from '../../v2/client/pym/art';
+import { plainPackages } from '../../v2/client/pym/art/plain-packages';
+import { preparerOf } from '../../v2/native-client/room/native-room';
+import { loadPymBattle } from '../../v2/native-client/room/pym-battle';
+import type { Room } from '../../v2/native-client/room/Room';
+import { CurrentV2 } from '../../v2/native-client/session/CurrentV2';
+import { friendly } from '../../v2/native-client/texts';
+import { familyOf } from '../../v2/src/primitives/sources';
+import type { HallRoom } from '../../v2/src/records/hall';
+import { installGame } from '../installed-game';
+import { screen } from './screen';
+import { slowSocket } from './slow-line';
+import { VIEWS, type View } from './views';
+
+const FRAME_MS = 1000 / 30;
+const WELCOME = 10 ** 11;
+const DRAWN = path.resolve(import.meta.dirname, '../../dist/assets');
+
+export interface TableOptions {
+  readonly sourceId: number;
+  readonly seed: number;
+  /** From the player to the authority, and as long back. */
+  readonly oneWayMs: number;
+}
+
+/** A game's room as the app opens it, before the true authority at the other end of a slow line. Time passes only with `frame`. */
+export class Table {
+  readonly random;
+  /** All that the player has read since he came in. */
+  readonly told: string[] = [];
+  view!: View;
+  /** His room and seat at the authority. */
+  played!: Played;
+  seat!: Seat;
+  private readonly book;
+  private readonly arcade;
+  private readonly session;
+  /** Nothing in the second family, whose battle is the web client's. */
+  private room: Room | undefined;
+  private isOver = false;
+
+  private constructor(
+    readonly options: TableOptions,
+    book: AccountBook,
+  ) {
+    const random = seededRandom(options.seed);
+    const clock = () => Date.now();
+    const games = allGames();
+    const sessions = new Sessions(clock);
+    const arcade = new Arcade({ games, book, clock, random });
+    const { userId } = book.register(registration('anna'), { salt: '', key: '' } as never);
+    const replies: Record<string, () => object> = {
+      catalog: () => structuredClone(catalogOf(games)),
+      login: () => ({ token: sessions.open(userId), userId }),
+      me: () => {
+        const { displayId, nickname, balance, version } = book.current(userId);
+        return { userId, displayId, nickname, balanceUnits: String(balance), version };
+      },
+    };
+    const http = async (url: string) => ({ ok: true, status: 200, json: async () => replies[path.basename(url)]!() });
+    this.random = random;
+    this.book = book;
+    this.arcade = arcade;
+    this.session = new CurrentV2({} as never, http, () =>
+      slowSocket(options.oneWayMs, random, { arcade, book, sessions, clock }),
+    );
+  }
+
+  static async open(options: TableOptions): Promise<Table> {
+    const table = new Table(options, await AccountBook.open({ clock: () => Date.now(), welcomeUnits: WELCOME }));
+    await table.enter();
+    return table;
+  }
+
+  private async enter(): Promise<void> {
+    const { options, session, arcade } = this;
+    const { sourceId } = options;
+    installGame(sourceId);
+    vi.stubGlobal('document', { createElement: () => createCanvas(1, 1) });
+    // Nothing may depend on when the machine turns to a message port.
+    Object.assign(pagePlatform, { soon: (work: () => void) => pagePlatform.after(0, work) });
+    const entered = vi.spyOn(arcade, 'enter');
+    const { rooms } = await session.login('anna', '');
+    const chosen = rooms.find(({ keel }) => keel?.sourceId === sourceId)!;
+    await fetchProjection(sourceId);
+    await (familyOf(sourceId) === 'pym' ? this.enterBattle(chosen) : this.enterRoom(chosen));
+    const { room, seat } = entered.mock.results[0]!.value as { room: Played; seat: Seat };
+    Object.assign(this, { played: room, seat });
+    this.told.length = 0;
+    this.view = VIEWS[familyOf(sourceId)!](this.room?.['family']);
+  }
+
+  private async enterRoom(chosen: HallRoom): Promise<void> {
+    const prepare = await preparerOf(chosen.keel!.sourceId)!();
+    const create = await prepare(chosen);
+    const gateway = await this.until(this.session.open((packet) => this.room?.receive(packet), this.closed));
+    const { status, closed } = this;
+    this.room = create({ root: screen.root, gateway, room: chosen, status, closed, openRules() {} }) as Room;
+    await this.until(this.room.enter());
+  }
+
+  private async enterBattle(chosen: HallRoom): Promise<void> {
+    const { session, status, closed } = this;
+    assets.source = { bytes: async (file) => new Uint8Array(readFileSync(path.join(DRAWN, file))).buffer };
+    usePackageAccess(plainPackages('games/'));
+    const battle = await loadPymBattle();
+    await calls.loadPymPack(chosen.keel!.sourceId);
+    const gateway = await this.until(session.open(battle.receiveNativeBattlePacket, closed));
+    const host = { root: screen.root, gateway, status, returnToHall: async (words: string) => closed(words) };
+    const { api } = session;
+    await this.until(battle.enterNativePym(host, hallWallet(api.wallet!, api.rooms), chosen));
+  }
+
+  private readonly status = (words: string): void => {
+    if (words) this.told.push(friendly(words));
+  };
+
+  private readonly closed = (reason: string): void => {
+    if (!this.isOver) this.told.push(`out of the room: ${reason}`);
+  };
+
+  get hand() {
+    return this.room?.hand ?? state.hand;
+  }
+
+  /** What the hall shows of his money once he has left, and the books beside it. */
+  async leave(): Promise<{ readonly shown: number; readonly booked: number }> {
+    const told = [...this.told];
+    this.isOver = true;
+    await this.until(this.room ? this.room.leave() : calls.leaveRoom());
+    await this.until(this.session.close());
+    this.room?.dispose();
+    this.told.splice(0, Infinity, ...told);
+    const { balance } = this.book.current(this.seat.player.userId);
+    return { shown: Number(this.session.api.wallet!.balanceUnits), booked: balance };
+  }
+
+  async frame(): Promise<void> {
+    await vi.advanceTimersByTimeAsync(FRAME_MS);
+    frames.run(Date.now());
+  }
+
+  private async until<Result>(work: Promise<Result>): Promise<Result> {
+    let isDone = false;
+    const end = () => void (isDone = true);
+    work.then(end, end);
+    while (!isDone) await this.frame();
+    return work;
+  }
+}
