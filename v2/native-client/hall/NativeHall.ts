@@ -1,5 +1,6 @@
 import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
+import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { frames, SceneNode, type Label } from '../../../engine/index';
@@ -22,6 +23,8 @@ import { canShow, selectGame } from './select-game';
 
 const MUSIC = 'bgm_city';
 const READ_AGAIN_MS = 3000;
+/** A press that comes so soon was meant for what the hall has taken the place of: nobody finds a game as quickly. */
+const SECOND_TAP_MS = 300;
 const PROFILE_HANDLERS: readonly string[] = ['go2PlayerInfo', 'go2StoreGold'];
 
 /** The app's hall: the games, the player's money, and the way into a room and back. */
@@ -98,6 +101,11 @@ export class NativeHall {
   show(visible: boolean): void {
     this.root.visible = visible;
     if (!visible) return fishingAudio.suspend();
+    this.root.input = 'off';
+    frames.after(this.root, SECOND_TAP_MS, () => {
+      this.root.input = 'through';
+      AccessibleButton.syncAll();
+    });
     endStay();
     fishingAudio.setMusic(MUSIC);
   }

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { hitTest } from '../../../engine/index';
 import { catalogue } from '../../client/keel/testing/catalogue';
 import { SCOPE } from '../../client/keel/testing/ScriptedAuthority';
 import type { RoomPacket } from '../../src/records/room-packet';
@@ -77,6 +78,19 @@ test('a game that is pressed right after a room opens as soon as the balance is 
   app.replies['/api/v3/me'] = me;
   answer();
   await app.press('返回');
+});
+
+test('a second tap on the way out of a room opens no game', async () => {
+  await enter();
+  await app.until(() => expect(app.authority.last('enter')).toBeDefined());
+  await app.until(() => expect(app.texts()).not.toContain('正在连接鱼场…'));
+  const firstCard = { x: 150, y: 250 };
+  const tapped = new Promise((resolve) => {
+    room.dispose.mockImplementationOnce(() => void setTimeout(() => resolve(hitTest(app.root, firstCard))));
+  });
+  options.closed('');
+  expect(await tapped).toBeUndefined();
+  await app.until(() => expect(hitTest(app.root, firstCard)).toBeDefined());
 });
 
 test('whoever waits for the files of a tier or a room can turn back', async () => {
