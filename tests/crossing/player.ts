@@ -118,12 +118,12 @@ export class Player {
 
   private followCatches(): void {
     const { played, seat } = this.table;
-    for (const { eventSeq, captured, sessionId, symbolId, grant } of played.events) {
+    for (const { eventSeq, captured, sessionId, symbolId, grant, sourceFeature } of played.events) {
       if (eventSeq <= this.lastEvent) continue;
       this.lastEvent = eventSeq;
       if (!captured || sessionId !== seat.sessionId) continue;
       const species = played.rules.species.find((each) => each.symbolId === symbolId);
-      if (grant || species?.shows) this.wonAt = Date.now();
+      if (grant || sourceFeature || species?.shows) this.wonAt = Date.now();
     }
   }
 }
