@@ -3,7 +3,7 @@ import { displayBalance } from '../../../../src/vosk/bridge';
 import type { VoskLightningFlight } from '../../../../src/vosk/records';
 import type { ResumeEvent } from '../../renderer/TolmoRenderer';
 import { isOpen, isToAim } from '../features/FeatureLifecycle';
-import { endFeature } from '../features/show';
+import { endFeature, presentFeature } from '../features/show';
 import type { AdapterParts } from '../parts';
 import { showTargets, type FeatureStep } from './feature-step';
 
@@ -41,10 +41,11 @@ function finish(parts: AdapterParts, step: FeatureStep): void {
   if (step.seat === parts.room.ownSeat) awaitNext(parts, step);
 }
 
-/** The hosted game waits for one shot at a time: of two lasers the second one's turn comes now. */
-function awaitNext({ room, features }: AdapterParts, { event, state: { kind }, seat, weapon }: FeatureStep): void {
-  const state = features.active(kind, isToAim);
-  if (state) room.renderer.resumeFeature({ ...event, state, seat, weaponLevel: weapon } as unknown as ResumeEvent);
+/** The hosted game waits for one shot at a time: of a laser and a ball, the second one's turn comes now. */
+function awaitNext(parts: AdapterParts, { event, state: { kind }, seat, weapon }: FeatureStep): void {
+  const state = OWN_WEAPON.includes(kind) ? parts.features.active(undefined, isToAim) : undefined;
+  if (!state || !presentFeature(parts, state)) return;
+  parts.room.renderer.resumeFeature({ ...event, state, seat, weaponLevel: weapon } as unknown as ResumeEvent);
 }
 
 /** The ball takes the fish in the order in which they are paid. */

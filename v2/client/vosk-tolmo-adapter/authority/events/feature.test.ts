@@ -124,10 +124,16 @@ test('a game ends before a newer one that covers it, which keeps the seat', () =
 test.each([
   { request: 'Start', payload: { r: 60 }, order: ['Laser', 'Secret'], said: { op: 'aim', eventId: 4 } },
   { request: 'End', payload: {}, order: ['Secret', 'Laser'], said: { op: 'finish', eventId: 1 } },
+  { request: 'End', payload: {}, order: ['Secret', 'FreeSpin'], said: { op: 'finish', eventId: 1 } },
 ])('$request is for the game that can have it, though $order.1 covers it', ({ request, payload, order, said }) => {
   const page = new PageAtTable(14003);
+  const phases = new Map([
+    ['Secret', { phase: 'ready', bonusCode: 1 }],
+    ['FreeSpin', { phase: 'shooting', bonusCode: 3 }],
+    ['Laser', { phase: 'aim-ready', bonusCode: 4 }],
+  ]);
   for (const kind of order) {
-    const [phase, bonusCode] = kind === 'Laser' ? ['aim-ready', 4] : ['ready', 1];
+    const { phase, bonusCode } = phases.get(kind)!;
     page.happen(step(1, phase, { state: { eventId: bonusCode, kind, bonusCode } }));
   }
   page.says();
@@ -135,16 +141,22 @@ test.each([
   expect(page.says()).toMatchObject([said]);
 });
 
-test('of two lasers the second one is aimed when the first one is over', () => {
+test.each([
+  { other: 'laser', second: { eventId: 6 } },
+  { other: 'lightning ball', second: { eventId: 6, kind: 'Lightning', bonusCode: 6 } },
+])('a second $other is aimed when the laser is over', ({ second }) => {
   const page = new PageAtTable(14003);
-  const second = { state: { eventId: 6 } };
+  page.happen(step(1, 'aim-ready', { state: second }));
   page.happen(step(1, 'aim-ready'));
-  page.happen(step(1, 'aim-ready', second));
   page.happen(step(2, 'aimed', { rotation: 90 }));
   expect(page.told('resumeFeature')).toEqual([]);
   page.happen(step(3, 'ended'));
-  expect(page.told('resumeFeature')).toMatchObject([[{ state: { eventId: 6 } }]]);
-  page.happen(step(2, 'ended', second));
+  const told = page.told().filter(([name]) => name === 'featureOwner' || name === 'resumeFeature');
+  expect(told.slice(-2)).toMatchObject([
+    ['featureOwner', second],
+    ['resumeFeature', { state: second }],
+  ]);
+  page.happen(step(2, 'ended', { state: second }));
   expect(codes(page)).toEqual([72]);
 });
 

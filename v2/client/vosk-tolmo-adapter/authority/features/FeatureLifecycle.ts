@@ -11,6 +11,7 @@ export const isDisplayOnly = ({ kind }: VoskSceneFeature) => DISPLAY_ONLY.includ
 export const isOpen = ({ phase }: VoskSceneFeature) => phase !== 'ended';
 /** Its player fires it himself, and hasn't yet. */
 export const isToAim = ({ phase }: VoskSceneFeature) => phase === 'aim-ready';
+export const hasShots = (state: VoskSceneFeature) => isToAim(state) || state.phase === 'shooting';
 
 /** Whether a feature takes over its player's seat in the hosted game. */
 export const isFeatureMode = (state: VoskSceneFeature) => state.bonusCode !== undefined && !isDisplayOnly(state);

@@ -5,7 +5,7 @@ import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../../src/vosk/weapons';
 import type { Message } from '../../hosted/game';
 import type { ActionDetails } from '../features/ActionQueue';
-import { isToAim } from '../features/FeatureLifecycle';
+import { hasShots, isToAim } from '../features/FeatureLifecycle';
 import type { AdapterParts } from '../parts';
 
 /** The hosted games number some of their requests, and name the others. */
@@ -116,9 +116,9 @@ function start(parts: AdapterParts, payload: Message): void {
   parts.actions.add(feature.kind === 'Bomb' ? 'spin' : 'aim', feature.kind, undefined, details);
 }
 
-/** The player is done with his bonus game, never with a shot that he still has. One that isn't ready ends later. */
+/** The player is done with his bonus game, never with shots that he still has. One that isn't ready ends later. */
 function end({ features, actions }: AdapterParts): void {
-  const feature = features.active(undefined, (state) => !isToAim(state)) ?? features.active();
+  const feature = features.active(undefined, (state) => !hasShots(state)) ?? features.active();
   if (!feature) return;
   const { kind, phase, eventId } = feature;
   if (kind === 'Laser' || kind === 'Lightning') return actions.add('resolve', kind);

@@ -64,7 +64,8 @@ test('a finger that is held through free shots fires no paid one after them', as
   await games.pass(100);
   played.touch('down', 900, 600);
   await games.pass(300);
-  expect([games.steps[0], battle.isInGame]).toEqual(['shoot', true]);
+  // No state tells of the first one: it may have come back unseen.
+  expect([games.steps, battle.isInGame]).toEqual([['shoot', 'shoot'], true]);
   room.features = [];
   room.family.completedFeatures = [{ grantId: 'grant_1', sessionId: 'session_0', paidUnits: '100000' }];
   await games.pass(1000);
