@@ -104,3 +104,15 @@ test('a file that hangs is given up though the socket speaks, and one that waits
   await first;
   expect(asked).toHaveLength(2);
 });
+
+test('a file that is fetched ahead keeps nobody waiting', () => {
+  answers = [silent];
+  const awaited = () => (globalThis as unknown as Window).tidewynWaiting?.awaited ?? 0;
+  const before = awaited();
+  const life = new AbortController();
+  for (const priority of ['low', 'auto'] as const) {
+    fetchFile(ADDRESS, { priority, signal: life.signal }).catch(() => {});
+  }
+  expect(awaited() - before).toBe(1);
+  life.abort();
+});

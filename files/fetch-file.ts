@@ -9,6 +9,7 @@ export interface FileRequest {
   /** Ends the wait at once. */
   readonly signal?: AbortSignal | undefined;
   readonly cache?: RequestCache;
+  /** With `low` it comes ahead, and nobody waits for it yet. */
   readonly priority?: RequestPriority;
   /** Known to lie in no parcel, so that it waits for none. */
   readonly isSingle?: boolean;
@@ -102,8 +103,10 @@ const mayChange = (status: number) => status >= 500 || status === 408 || status 
  * with growing pauses. So whoever wants a file waits for this and needs no tries of his own. It ends in a `FileError`, or
  * with the signal's reason.
  */
-export const fetchFile = (address: string, request: FileRequest = {}): Promise<Bytes> =>
-  awaitServer(readFile(address, request));
+export function fetchFile(address: string, request: FileRequest = {}): Promise<Bytes> {
+  const file = readFile(address, request);
+  return request.priority === 'low' ? file : awaitServer(file);
+}
 
 async function readFile(address: string, request: FileRequest): Promise<Bytes> {
   const { signal, isWhole } = request;

@@ -6,6 +6,7 @@ import { emptyReport } from './report';
 
 /** A player who has fired one shot for 50 of his points. */
 function afterShot(bulletType = '1') {
+  let toldAt = 0;
   const player = {
     location: 0,
     isUser: true,
@@ -13,7 +14,9 @@ function afterShot(bulletType = '1') {
     freeCount: 3,
     fortComponent: { bulletMap: new Map([['n1', { id: 'n1', node: { name: 'n1' } }]]) },
     addScreenPoint: (amount: number) => void (player.screenPoint += amount),
-    updatePoint: (points: number) => void (player.screenPoint = points),
+    updatePoint(points: number, time = 0) {
+      if (time >= toldAt) [player.screenPoint, toldAt] = [points, time];
+    },
   };
   const players = { bindNodeDone: true, user: player, getPlyerComponentByLocation: () => player };
   const lost: string[] = [];
@@ -45,6 +48,13 @@ test.each([
   player.updatePoint(1300);
   tell(shots, { userPoint: 1300, timeStamp: 1 });
   expect(player.screenPoint).toBe(1300);
+});
+
+test('a returned shot is told after the answer to a later one, whose balance counts', () => {
+  const { shots, player } = afterShot();
+  shots.accept({ bulletID: 'n2', userPoint: 950, timeStamp: 2 });
+  shots.end({ location: 0, bulletID: 'n1', refund: true, userPoint: 1000, timeStamp: 1 });
+  expect(player.screenPoint).toBe(950);
 });
 
 test('only a refused target is told to the player’s hand', () => {

@@ -38,6 +38,8 @@ export class PredictedShots {
   private readonly open = new RecentMap<string, PredictedShot>(MOST_SHOTS);
   /** By seat and id. */
   private readonly ended = new RecentMap<string, true>(MOST_ENDED);
+  /** Of the newest balance that came with an answer. */
+  private answeredAt = 0;
 
   constructor(
     private readonly game: HostedGame,
@@ -66,7 +68,9 @@ export class PredictedShots {
     const shot = this.open.get(String(bulletID));
     if (shot) shot.accepted = true;
     const { user } = this.game.proxy('PlayersProxy') ?? {};
-    if (isInteger(userPoint)) user?.updatePoint(userPoint, Number(timeStamp));
+    if (!isInteger(userPoint)) return;
+    this.answeredAt = Number(timeStamp);
+    user?.updatePoint(userPoint, this.answeredAt);
   }
 
   reject({ bulletID, bulletType, error, userPoint, timeStamp }: Fields): void {
@@ -108,7 +112,9 @@ export class PredictedShots {
       }
     }
     if (!isInteger(userPoint)) return;
-    if (refund && own && own.cost > 0) player.addScreenPoint(own.cost, 'v2 returned local shot');
+    // The answer to a later shot may have come first, and has the cost in its balance.
+    const isCounted = this.answeredAt > Number(timeStamp);
+    if (refund && own && own.cost > 0 && !isCounted) player.addScreenPoint(own.cost, 'v2 returned local shot');
     else if (refund && !player.isUser) player.screenPoint = userPoint;
     player.updatePoint(userPoint, Number(timeStamp));
     // Only where the line counts the free shots; else the game does.

@@ -11,8 +11,8 @@ import { showTargets, type FeatureStep } from './feature-step';
 const SELF_ENDING: readonly string[] = ['BigThree', 'BigFour', 'WendWheel', 'Boss'];
 /** These are over as soon as they are ready; the others wait until the player has seen enough. */
 export const FINISHED_AT_ONCE: readonly string[] = ['Laser', 'Lightning', 'Bomb', 'FreeSpin', 'FreeBullets'];
-/** With these the weapon that began it comes back, whatever the player has chosen since. */
-const OWN_WEAPON: readonly string[] = ['Laser', 'Lightning'];
+/** Their player fires these himself. The weapon that began it comes back with them, whatever he has chosen since. */
+const AIMED: readonly string[] = ['Laser', 'Lightning'];
 
 /** What a step brings besides its own showing: clocks, balls in flight, its end, and the player's next steps. */
 export function followUp(parts: AdapterParts, step: FeatureStep): void {
@@ -43,7 +43,7 @@ function finish(parts: AdapterParts, step: FeatureStep): void {
 
 /** The hosted game waits for one shot at a time: of a laser and a ball, the second one's turn comes now. */
 function awaitNext(parts: AdapterParts, { event, state: { kind }, seat, weapon }: FeatureStep): void {
-  const state = OWN_WEAPON.includes(kind) ? parts.features.active(undefined, isToAim) : undefined;
+  const state = AIMED.includes(kind) ? parts.features.active(undefined, isToAim) : undefined;
   if (!state || !presentFeature(parts, state)) return;
   parts.room.renderer.resumeFeature({ ...event, state, seat, weaponLevel: weapon } as unknown as ResumeEvent);
 }
@@ -61,7 +61,7 @@ function endPayload({ state, event, base, weapon, member, rows }: FeatureStep): 
   const paid = rewardTiming === 'per-shot' ? paidReward : (event.reward ?? paidReward);
   return {
     ...base,
-    w: OWN_WEAPON.includes(kind) ? weapon : (member?.weaponLevel ?? weapon),
+    w: AIMED.includes(kind) ? weapon : (member?.weaponLevel ?? weapon),
     p: displayBalance(paid),
     fs: rows.map(({ id, r }) => ({ id, r })),
   };
