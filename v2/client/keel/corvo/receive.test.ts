@@ -5,8 +5,7 @@ import { FakeGateway } from '../testing/FakeGateway';
 import { fakePlayer, FakeRoom } from '../testing/FakeRoom';
 import { KeelCorvoAdapter } from './KeelCorvoAdapter';
 
-async function enter() {
-  const room = new FakeRoom();
+async function enter(room = new FakeRoom()) {
   const gateway = new FakeGateway(21008, {}, room.scope);
   gateway.room = room.next();
   const corvo = new KeelCorvoAdapter(gateway);
@@ -77,7 +76,15 @@ test('after a gap the others come anew, with what they have won meanwhile', asyn
 });
 
 test('after a gap fish go that others have caught meanwhile, and none whose end the game shows', async () => {
-  const { room, news } = await enter();
+  const pond = new FakeRoom();
+  const first = pond.addFish(1);
+  const { room, news } = await enter(pond);
+  const gone = () => news().filter(({ command }) => command === 'V2_REMOVE');
+  // He may look away while he enters.
+  room.removeFish(first);
+  room.family = { hasGap: true };
+  expect(gone()).toEqual([{ command: 'V2_REMOVE', ids: [first.id] }]);
+  room.family = {};
   const [caught, own, left] = [room.addFish(1), room.addFish(1), room.addFish(1, { expiresAt: room.at + 60 })];
   room.addFish(1);
   news();
@@ -87,7 +94,7 @@ test('after a gap fish go that others have caught meanwhile, and none whose end 
   room.happen('impact', { fishId: own.id, captured: true, reward: '80' });
   for (const fish of [own, left]) room.removeFish(fish);
   room.family = { hasGap: true };
-  expect(news().filter(({ command }) => command === 'V2_REMOVE')).toEqual([{ command: 'V2_REMOVE', ids: [caught.id] }]);
+  expect(gone()).toEqual([{ command: 'V2_REMOVE', ids: [caught.id] }]);
 });
 
 test("another player's shot is shown from its launch to its end", async () => {

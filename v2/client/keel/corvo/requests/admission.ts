@@ -23,7 +23,9 @@ export async function join(projection: CorvoProjection, { roomIndex }: Fields): 
   // Nothing of an earlier stay means anything in a new one.
   const session = gateway.scope?.sessionId;
   if (session !== projection.memory.admission) projection.memory = emptyMemory(session);
-  projection.memory.previousSeats = bySeat(room.players);
+  const { memory } = projection;
+  memory.previousSeats = bySeat(room.players);
+  for (const { id, expiresAt } of room.fish) memory.fish.set(id, expiresAt);
   const joined: JoinedRoom = { location, seatInfo: seats(room), turnID: 1 };
   return inRoom(
     projection,
