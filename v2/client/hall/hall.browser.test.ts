@@ -58,6 +58,7 @@ test('the products are leafed through by button, by key and by swipe', async () 
   hall.profile();
   await userEvent.keyboard('{ArrowRight}');
   hall.close();
+  ground.pass();
   expect(shows(first)).toBe(true);
 });
 
@@ -98,6 +99,7 @@ test('the profile shows the player, and its balance follows the wallet', async (
   expect(captions()).toEqual(['返回大厅']);
   hall.busy = false;
   await userEvent.keyboard('{Escape}');
+  ground.pass();
   expect(captions()).toContain(first);
 });
 
@@ -106,8 +108,29 @@ test('whoever presses the way back twice stays logged in', async () => {
   await button('个人信息').click();
   // The upper part of the cross lies over "switch account".
   await button('返回大厅').dblClick({ position: { x: 20, y: 5 } });
+  ground.pass();
   expect(captions()).toContain(first);
   expect(logout).not.toHaveBeenCalled();
+});
+
+test('a press that was meant for what the hall has taken the place of opens no game', () => {
+  const { hall } = ground.makeHall({}, 250);
+  expect(captions()).toEqual([]);
+  // Opened by the client itself.
+  hall.profile();
+  expect(captions()).toEqual(['返回大厅']);
+  hall.close();
+  ground.pass(250);
+  expect(captions()).toEqual([]);
+  ground.pass(100);
+  expect(captions()).toContain(first);
+
+  const card = reachable().find(({ textContent }) => textContent === first)!;
+  card.focus();
+  hall.profile();
+  hall.close();
+  ground.pass();
+  expect(document.activeElement).toBe(card);
 });
 
 test('the cashback is claimed in the profile', async () => {

@@ -18,6 +18,7 @@ import { PageTurner } from './PageTurner';
 import { productGrid } from './product-grid';
 import { openProfile } from './profile';
 import { loadRooms } from './rooms/load-rooms';
+import { ignoreSecondPress } from './second-press';
 import { switchAccountButton } from './switch-account';
 import { IN_APP_ALONE, LOGIN_ANEW, NOT_OPEN, PROFILE } from './texts';
 
@@ -38,6 +39,8 @@ export class Hall {
   /** A game is being prepared, or a room chosen or entered: nothing else may start. */
   busy = false;
   assetLoad: LoadingHandle | undefined;
+  /** Holds what is the hall's own, below all that is opened over it. */
+  private readonly ground = this.root.add(new SceneNode('ground'));
   private readonly view: OriginalHallView;
   private readonly turner: PageTurner;
   private readonly switchAccount;
@@ -53,7 +56,7 @@ export class Hall {
   constructor(readonly options: HallOptions) {
     this.data = options.data;
     options.parent.add(this.root);
-    this.view = new OriginalHallView(this.root, {
+    this.view = new OriginalHallView(this.ground, {
       page: 'modes',
       multiplayerOnly: true,
       catalogueOnly: true,
@@ -69,7 +72,8 @@ export class Hall {
       (pages) => this.products(this.page + pages),
       () => !this.overlay && !this.busy,
     );
-    this.switchAccount = switchAccountButton(this.root, options.logout);
+    this.switchAccount = switchAccountButton(this.ground, options.logout);
+    ignoreSecondPress(this.ground);
     // Last, so that the keyboard goes on with the new page's products after it has turned the page.
     this.products();
     void this.markClosed().then(() => this.prepareLikelyGame());
@@ -131,7 +135,7 @@ export class Hall {
       choose: (product: HallProduct) => this.choose(product),
       turnTo: (next: number) => this.products(next),
     };
-    this.catalogue = productGrid(this.root, index, actions, this.turner);
+    this.catalogue = productGrid(this.ground, index, actions, this.turner);
     AccessibleButton.syncAll();
   }
 
@@ -167,6 +171,8 @@ export class Hall {
 
   /** Closes whatever is open over the hall. The player is back in it. */
   close(): void {
+    ignoreSecondPress(this.ground);
+    this.switchAccount.rest();
     this.clear();
     if (!this.root.destroyed) endStay();
   }
@@ -176,7 +182,6 @@ export class Hall {
     if (!overlay) return;
     this.overlay = undefined;
     overlay.close();
-    this.switchAccount.rest();
     showPageFor('hall');
     AccessibleButton.syncAll();
   }

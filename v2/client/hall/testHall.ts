@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
 import { stageIn } from '../../../client/src/ui/testStage';
 import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
-import { assets, SceneNode } from '../../../engine/index';
+import { assets, frames, SceneNode } from '../../../engine/index';
 import type { HallRoom, HallWallet, TierId } from '../../src/records/hall';
 import { HALL_TIERS } from './hall-catalogue';
 import { Hall, type HallOptions } from './hall';
@@ -24,9 +24,16 @@ export async function hallStage() {
     assets.adopt(url, picture);
   }
   const halls: Hall[] = [];
+  /** Lets time go by, without a picture. After so long a look at it the hall takes presses. */
+  const pass = (ms = 350) => {
+    const now = Date.now();
+    frames.run(now - ms);
+    frames.run(now);
+  };
   return {
     stage,
-    makeHall(options: Partial<HallOptions> = {}) {
+    pass,
+    makeHall(options: Partial<HallOptions> = {}, seenMs?: number) {
       const calls = {
         enter: vi.fn(async () => {}),
         fail: vi.fn(),
@@ -35,6 +42,7 @@ export async function hallStage() {
       };
       const hall = new Hall({ parent: design, data: hallWallet(), ...calls, ...options });
       halls.push(hall);
+      pass(seenMs);
       stage.step();
       return { hall, ...calls };
     },

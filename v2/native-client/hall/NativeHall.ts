@@ -1,6 +1,5 @@
 import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
-import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { frames, SceneNode, type Label } from '../../../engine/index';
@@ -8,6 +7,7 @@ import { endStay } from '../../../files/stay';
 import { cataloguePage, hasRooms, type HallProduct } from '../../client/hall/hall-catalogue';
 import { PageTurner } from '../../client/hall/PageTurner';
 import { productGrid } from '../../client/hall/product-grid';
+import { ignoreSecondPress } from '../../client/hall/second-press';
 import { switchAccountButton } from '../../client/hall/switch-account';
 import { NOT_OPEN } from '../../client/hall/texts';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';
@@ -23,8 +23,6 @@ import { canShow, selectGame } from './select-game';
 
 const MUSIC = 'bgm_city';
 const READ_AGAIN_MS = 3000;
-/** A press that comes so soon was meant for what the hall has taken the place of: nobody finds a game as quickly. */
-const SECOND_TAP_MS = 300;
 const PROFILE_HANDLERS: readonly string[] = ['go2PlayerInfo', 'go2StoreGold'];
 
 /** The app's hall: the games, the player's money, and the way into a room and back. */
@@ -38,8 +36,8 @@ export class NativeHall {
   private readonly message: Label;
   private readonly turner: PageTurner;
   private readonly accountButton;
-  /** Holds the games, below all that is opened over them. */
-  private readonly shelf: SceneNode;
+  /** Holds what is the hall's own, below all that is opened over it. */
+  private readonly ground = this.root.add(new SceneNode('ground'));
   private products: SceneNode | undefined;
   private page = 0;
   private selector: Dialog | undefined;
@@ -55,9 +53,9 @@ export class NativeHall {
   ) {
     this.wallet = wallet;
     this.rooms = rooms;
-    const { root } = this;
+    const { root, ground } = this;
     app.root.add(root);
-    this.view = new OriginalHallView(root, {
+    this.view = new OriginalHallView(ground, {
       page: 'modes',
       multiplayerOnly: true,
       catalogueOnly: true,
@@ -71,16 +69,15 @@ export class NativeHall {
     frames.each(root, (now) => {
       if (root.visible) this.view.tick(now);
     });
-    this.message = text(root, '', 230, 627, 23, '#ffffff', 820);
+    this.message = text(ground, '', 230, 627, 23, '#ffffff', 820);
     this.message.height = 50;
     this.message.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
     this.updateWallet(wallet);
-    this.accountButton = switchAccountButton(root, () => void this.press(() => this.switchAccount()));
+    this.accountButton = switchAccountButton(ground, () => void this.press(() => this.switchAccount()));
     this.turner = new PageTurner(
       (pages) => this.turn(pages),
       () => this.isIdle,
     );
-    this.shelf = root.add(new SceneNode('games'));
     this.showProducts(0);
     this.tell(notice);
     this.show(true);
@@ -101,11 +98,7 @@ export class NativeHall {
   show(visible: boolean): void {
     this.root.visible = visible;
     if (!visible) return fishingAudio.suspend();
-    this.root.input = 'off';
-    frames.after(this.root, SECOND_TAP_MS, () => {
-      this.root.input = 'through';
-      AccessibleButton.syncAll();
-    });
+    ignoreSecondPress(this.ground);
     endStay();
     fishingAudio.setMusic(MUSIC);
   }
@@ -151,8 +144,7 @@ export class NativeHall {
   close(): void {
     const { selector } = this;
     this.selector = undefined;
-    if (!selector) return;
-    selector.dispose();
+    selector?.dispose();
     this.accountButton.rest();
   }
 
@@ -239,7 +231,7 @@ export class NativeHall {
       },
       turnTo: (next: number) => this.showProducts(next),
     };
-    this.products = productGrid(this.shelf, index, actions, this.turner);
+    this.products = productGrid(this.ground, index, actions, this.turner);
   }
 
   private showProfile(): void {

@@ -1,4 +1,4 @@
-import { beginStay, endStay } from '../../../files/stay';
+import { beginStay } from '../../../files/stay';
 import { onEscape } from '../../client/hall/escape';
 import { NOT_PUBLISHED } from '../../client/hall/texts';
 import { lobbyPieces } from '../../client/hall/rooms/lobby-pieces';
@@ -61,7 +61,7 @@ export async function selectGame(app: App, hall: NativeHall, productId: string, 
   } finally {
     cover.download?.dispose();
     hall.selecting = false;
-    if (hall.isIdle) endStay();
+    if (hall.isIdle) turnBack(hall);
   }
 }
 

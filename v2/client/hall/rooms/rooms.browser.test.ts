@@ -37,7 +37,10 @@ function serveLobby(name: 'vosk' | 'hallSelector' | 'tierLobby', pieces: object)
 
 const threeRooms = (productId: string, fields = {}) => HALL_TIERS.map(({ id }) => hallRoom(productId, id, fields));
 const button = (name: string) => page.getByRole('button', { name, exact: true });
-const isBackInGrid = () => reachable().some(({ textContent }) => textContent === '下一页');
+const isBackInGrid = () => {
+  ground.pass();
+  return reachable().some(({ textContent }) => textContent === '下一页');
+};
 const failure = (message: string) => expect.objectContaining({ message });
 
 test.each([
