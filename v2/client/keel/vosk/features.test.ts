@@ -105,19 +105,22 @@ test('a free spin shows what is left of it until all is paid', async () => {
   table.gateway.onFire = () => ({});
   await Promise.all([shoot(), shoot()]);
   expect(table.gateway.shots.slice(1)).toEqual([{ betUnits: '10000', weapon: 2, aimX: 5, aimY: 6 }]);
+  // The shot has come back unseen.
+  expect(phases(table)).toEqual(['2 shooting 0']);
+  expect(phases(table)).toEqual([]);
 
   table.launch(1, { free: true, grantId: row.grantId });
   const paid = { shotSeq: 1, captured: true, fishId: fish.id, free: true, grantId: row.grantId };
   table.room.happen('impact', { ...paid, reward: '30000' });
   Object.assign(row, { remaining: 9, budgetRemaining: '70000' });
-  expect(phases(table)).toEqual(['2 shooting 0']);
+  expect(phases(table)).toEqual(['3 shooting 0']);
   table.room.features = [];
   table.room.happen('beam', { grantId: row.grantId, reward: '60000' });
-  expect(phases(table)).toEqual(['3 resolving 0']);
+  expect(phases(table)).toEqual(['4 resolving 0']);
   table.room.happen('beam', { grantId: row.grantId, reward: '10000' });
-  expect(phases(table)).toEqual(['4 ended 10']);
+  expect(phases(table)).toEqual(['5 ended 10']);
   // The page asks for the end of what it has seen, which is over by then.
-  await table.adapter.action({ eventId: 1_000_000_001, stage: 3, op: 'finish' });
+  await table.adapter.action({ eventId: 1_000_000_001, stage: 4, op: 'finish' });
 });
 
 test('a laser that the authority refused can be aimed again', async () => {

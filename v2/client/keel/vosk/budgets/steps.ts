@@ -52,16 +52,20 @@ async function aimLaser(
 
 async function fireFree(
   gateway: ProjectionGateway,
-  { grantId, keelSession, powerUnits, weapon }: VoskBudget,
+  budget: VoskBudget,
   { aimX, aimY, targetFishId, targetGeneration }: RoomCommand<'room.vosk.action'>,
 ): Promise<unknown> {
+  const { grantId, keelSession, powerUnits, weapon, state } = budget;
   const isGranted = gateway.room?.features.some((row) => row.grantId === grantId && row.sessionId === keelSession);
   requireValue(isGranted, 'FREE_NOT_GRANTED');
-  return gateway.fire({
+  const reply = await gateway.fire({
     betUnits: powerUnits,
     weapon: weaponNumber(weapon),
     aimX: aimX ?? fail('AIM_INVALID'),
     aimY: aimY ?? fail('AIM_INVALID'),
     ...(targetFishId != null && { targetFishId, targetGeneration: targetGeneration ?? undefined }),
   });
+  // It may come back before a state tells of it. Then the next one is due, though the grant looks as before.
+  if (budget.state === state) budget.lastKey = '';
+  return reply;
 }

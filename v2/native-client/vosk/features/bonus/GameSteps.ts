@@ -37,8 +37,7 @@ export class GameSteps {
       ...(choice !== undefined && { choice }),
       ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
     });
-    // A free shot may have come back unseen: then the game stands as before, and the next one is due.
-    if (op !== 'shoot') this.taken = step;
+    this.taken = step;
   }
 
   /** As `send`; a refusal is shown. */
