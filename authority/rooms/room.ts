@@ -182,6 +182,8 @@ export interface GameRules {
   /** Fish of a shoal swim side by side, and `placeOf` heeds their offsets. Elsewhere they swim in a file. */
   readonly abreast?: boolean;
   readonly species: readonly Species[];
+  /** How wide a piece of the sea the widest screen shows, if that is more than the field. */
+  readonly widestView?: number;
   /** The published return, as a share of the stakes. */
   readonly returnShare: number;
   /** The part of it that features pay out beside the prizes. */

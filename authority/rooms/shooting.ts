@@ -4,7 +4,7 @@ import type { FireReply } from '../../v2/src/records/room-packet';
 import { giveBack, hold } from '../accounts/purse';
 import { ofSeat, tell } from './events';
 import { launchFrom } from './flight';
-import { inReach } from './hits';
+import { canFollow } from './hits';
 import type { FireOrder, Fish, Room, Seat, Shot, Weapon } from './room';
 
 /** Shots may arrive this much closer together than they were sent; the pace over time stays. */
@@ -69,14 +69,14 @@ function targetOf(room: Room, { targetFishId, targetGeneration }: FireOrder, wea
   if (targetFishId === undefined) return undefined;
   const { rules } = room;
   const fish = room.fish.get(targetFishId);
-  if (!fish || !inReach(room, fish)) return room.seen.has(targetFishId) ? undefined : fail(rules.targetGone);
+  if (!fish || !canFollow(room, fish)) return room.seen.has(targetFishId) ? undefined : fail(rules.targetGone);
   const isSame = targetGeneration === undefined || targetGeneration === fish.generation;
   return isSame && rules.canHit(fish, weapon) ? fish : fail(rules.targetGone);
 }
 
 /** Notes which fish players may see now, and forgets those that nobody sees any more. */
 export function noteSeen(room: Room, now: ServerMs): void {
-  for (const fish of room.fish.values()) if (inReach(room, fish)) room.seen.set(fish.id, now);
+  for (const fish of room.fish.values()) if (canFollow(room, fish)) room.seen.set(fish.id, now);
   for (const [id, at] of room.seen) if (now - at > SEEN_LATE_MS) room.seen.delete(id);
 }
 

@@ -118,3 +118,17 @@ test.each([
   table.room.paused = true;
   expect(() => table.shoot(table.seats[0]!)).toThrow(code);
 });
+
+test('a fish can be locked as long as the widest screen shows it', () => {
+  const table = new Table(7001, 'wheel');
+  const { room, seats } = table;
+  table.wait(10_000);
+  const fish = [...room.fish.values()].find((each) => inReach(room, each))!;
+  const lockAt = (x: number) => () => {
+    fish.place = { x, y: 300 };
+    room.seen.clear();
+    table.shoot(seats[0]!, fish);
+  };
+  expect(lockAt(1800)).toThrow('PYM_LOCK_TARGET_UNAVAILABLE');
+  expect(lockAt(1500)).not.toThrow();
+});

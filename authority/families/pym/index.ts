@@ -1,3 +1,4 @@
+import { PYM_VIEWPORT_MAX_WIDTH } from '../../../v2/src/combat/PymViewport';
 import { pymWorldStamp } from '../../../v2/src/combat/world-stamps';
 import { originalPymCanHit } from '../../../v2/src/numeric/pym-weapons';
 import { fail } from '../../../v2/src/primitives';
@@ -68,6 +69,7 @@ function pymRules(pack: SourcePackId): GameRules {
     crowd: 60,
     abreast: true,
     species: pymSpecies(pack),
+    widestView: PYM_VIEWPORT_MAX_WIDTH,
     returnShare: RETURN_SHARE,
     setAside: PYM_RULES[pack].hasPot ? POT_SHARE : 0,
     travelMs: ({ symbolId }, pathId) => travelMs(pack, symbolId, pathId),

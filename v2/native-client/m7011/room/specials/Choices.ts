@@ -1,6 +1,7 @@
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { Mirror7011SpecialCommand } from '../../../../src/mirror7011/specials/Mirror7011SpecialSessions';
 import type { Mirror7011SpecialChange } from '../../../../src/mirror7011/specials/Mirror7011SpecialModel';
+import { codeOf } from '../../../../src/primitives';
 import { operationIds } from '../../../room/operation-ids';
 import type { M7011Table } from '../M7011Table';
 
@@ -32,7 +33,13 @@ export class Choices {
     // The authority has chosen for him.
     if (now.expiresAt <= table.now) return;
     const command = table.specials.choose(id, choice, this.nextId());
-    if (command) await this.send(command);
+    if (!command) return;
+    try {
+      await this.send(command);
+    } catch (error) {
+      // Meanwhile it has, too.
+      if (codeOf(error) !== 'MIRROR_SPECIAL_REVISION') throw error;
+    }
   }
 
   /** True when the authority has taken it. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { actorPosition } from '../fish/FishActor';
 import { enterRoom, type PlayedRoom } from '../testing/openRoom';
 import { brannTapInside, brannTargeting } from './brann-targets';
 import { pressLock } from './press-lock';
@@ -124,3 +125,13 @@ test.each([
     expect(played.battle.aim.rules.aimAt(dragon!, performance.now()) !== undefined).toBe(isSeen);
   },
 );
+
+test('the dragon of game 38003 can’t be aimed at while he is drawn on his way to where he swims up', async () => {
+  const played = await enterRoom(38003);
+  played.addFish(21, 960, -2000, { bornAt: Date.now() - 10_000, expiresAt: Date.now() + 60_000 });
+  played.pass(100);
+  const [dragon] = played.battle.shoal.actors.values();
+  Object.assign(dragon!, { from: { x: 960, y: 3000 }, at: performance.now() - 500, delay: 1000 });
+  expect(actorPosition(dragon!, performance.now()).y).toBeCloseTo(500, -1);
+  expect(played.battle.aim.rules.aimAt(dragon!, performance.now())).toBeUndefined();
+});

@@ -25,8 +25,9 @@ export class PelkoLock implements LockRules {
     const isAway = bossPose?.phase === 'prelude' || bossPose?.phase === 'exited';
     if (isAway || !isAround(fish) || !this.hand.allows(fish)) return undefined;
     const at = actorPosition(fish, now);
-    // The dragon swims up from far outside. The authority refuses whom it can't see, and he would count as refused for good.
-    return isLockable(38003, fishType, at) ? at : undefined;
+    // The dragon swims up from far outside, and is drawn on his way there before that. The authority refuses whom it can't
+    // see, and he would count as refused for good.
+    return isLockable(38003, fishType, bossPose ? fish.position : at) ? at : undefined;
   }
 
   pick(fish: Iterable<VoskFishActor>, tap: Point, now: number): VoskFishActor | undefined {
