@@ -34,7 +34,9 @@ export async function showWhole(frame: HTMLIFrameElement, address: string, signa
 
 /** What has answered with the document that a frame shows; nothing for a failure's page, the browser's own or the server's. */
 function answerIn({ contentDocument, contentWindow }: HTMLIFrameElement): PerformanceNavigationTiming | undefined {
-  const answers = contentDocument ? contentWindow!.performance.getEntriesByType('navigation') : [];
+  // Where compressed bytes break off, a browser may take the rest for the whole. A game's page has scripts.
+  const isCutOff = !contentDocument?.scripts.length;
+  const answers = isCutOff ? [] : contentWindow!.performance.getEntriesByType('navigation');
   const [answer] = answers as PerformanceNavigationTiming[];
   return answer && answer.responseStatus >= 400 ? undefined : answer;
 }
