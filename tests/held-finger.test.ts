@@ -62,7 +62,7 @@ test('a finger that lies on a game while the line breaks can press again after t
   network.restore();
   await logIn(page, player);
   for (const card of [button(page, '幽影海沟'), page.getByRole('button', { name: /^欢乐厅/ })]) {
-    await card.waitFor();
+    await card.click({ trial: true });
     const { x, y, width, height } = (await card.boundingBox())!;
     await tap({ x: x + width / 2, y: y + height / 2 });
   }

@@ -16,10 +16,8 @@ const BULLET = 20;
 /** In the room, on its way, and at least partly on the field. */
 export const inReach = (room: Room, fish: Fish): boolean => inView(room, fish, FIELD.width);
 
-/** As `inReach`, for a fish that a player may have locked: a phone shows more of the sea at both ends of the field. */
-export const canFollow = (room: Room, fish: Fish): boolean => inView(room, fish, room.rules.widestView ?? FIELD.width);
-
-function inView(room: Room, { id, bornAt, place, species }: Fish, width: number): boolean {
+/** As `inReach`, for a screen that shows so much of the sea: a phone's reaches past both ends of the field. */
+export function inView(room: Room, { id, bornAt, place, species }: Fish, width: number): boolean {
   const x = place.x + (width - FIELD.width) / 2;
   const view = { width, height: FIELD.height };
   return room.fish.has(id) && room.now >= bornAt && reachesInto(view, { x, y: place.y }, species.radius);
@@ -41,7 +39,7 @@ export function forEachShot(room: Room, work: (shot: Shot) => void): void {
 export function stepShots(room: Room, now: ServerMs): void {
   forEachShot(room, (shot) => {
     const from = shot.place;
-    if (shot.target && !canFollow(room, shot.target)) flyOn(shot, Math.max(room.now, shot.launchedAt));
+    if (shot.target && !inView(room, shot.target, shot.seat.view)) flyOn(shot, Math.max(room.now, shot.launchedAt));
     if (shot.target) chase(room, shot, shot.target, now);
     else {
       Object.assign(shot, flightAt(shot.flight, now));

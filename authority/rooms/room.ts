@@ -75,6 +75,8 @@ export interface Seat {
   lastSeq: number;
   /** When its cannon has cooled down. */
   readyAt: ServerMs;
+  /** How wide a piece of the sea his screen shows, as far as the fish tell that he has locked. */
+  view: number;
   /** Its shots are settled; it stays listed until everybody has seen that. */
   goneAt?: ServerMs;
 }
@@ -212,7 +214,7 @@ export interface Room {
   readonly show: string | undefined;
   readonly seats: Seat[];
   readonly fish: Map<string, Fish>;
-  /** When a fish was last on the field, also of those that have just gone. */
+  /** When a player may last have seen a fish, also of those that have just gone. */
   readonly seen: Map<string, ServerMs>;
   readonly shots: Set<Shot>;
   readonly events: AuthorityRoomEvent[];

@@ -2,6 +2,7 @@ import { requireValue } from '../../v2/src/primitives';
 import type { ServerMs } from '../../v2/src/records/authority';
 import type { Purse } from '../accounts/purse';
 import { attemptAll } from './attempt-all';
+import { FIELD } from './flight';
 import { miss } from './hits';
 import type { Player, Room, Seat } from './room';
 
@@ -23,7 +24,7 @@ export function takeSeat(room: Room, player: Player, sessionId: string, purse: P
   if (old >= 0) room.seats.splice(old, 1);
   const number = freeNumber(room);
   requireValue(number !== undefined, 'ROOM_FULL');
-  const seat: Seat = { player, sessionId, number, purse, lastSeq: 0, readyAt: 0 };
+  const seat: Seat = { player, sessionId, number, purse, lastSeq: 0, readyAt: 0, view: FIELD.width };
   room.seats.push(seat);
   return seat;
 }

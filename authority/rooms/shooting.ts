@@ -3,8 +3,8 @@ import type { ServerMs } from '../../v2/src/records/authority';
 import type { FireReply } from '../../v2/src/records/room-packet';
 import { giveBack, hold } from '../accounts/purse';
 import { ofSeat, tell } from './events';
-import { launchFrom } from './flight';
-import { canFollow } from './hits';
+import { FIELD, launchFrom } from './flight';
+import { inView } from './hits';
 import type { FireOrder, Fish, Room, Seat, Shot, Weapon } from './room';
 
 /** Shots may arrive this much closer together than they were sent; the pace over time stays. */
@@ -24,6 +24,7 @@ export function fire(room: Room, seat: Seat, order: FireOrder, now: ServerMs): F
   requireValue(flying < SHOTS_PER_SEAT, 'PROJECTILE_LIMIT');
   hold(seat.purse, weapon.cost);
 
+  if (target) widenView(room, seat, target);
   seat.lastSeq = order.seq;
   seat.readyAt = Math.max(now, seat.readyAt) + weapon.intervalMs;
   const { muzzle, direction } = launchFrom(seat.number, target?.place ?? order.aim);
@@ -64,19 +65,30 @@ function weaponOf(room: Room, seat: Seat, order: FireOrder): Weapon {
   return room.rules.arm(order, room);
 }
 
+const widestView = ({ rules }: Room): number => rules.widestView ?? FIELD.width;
+
+/** Whether any player may see the fish. */
+const isShown = (room: Room, fish: Fish): boolean => inView(room, fish, widestView(room));
+
+/** He sees what he locks. His shots follow a fish no further than that: beyond it they would hit unseen. */
+function widenView(room: Room, seat: Seat, { place }: Fish): void {
+  const width = 2 * Math.abs(place.x - FIELD.width / 2);
+  seat.view = Math.min(Math.max(seat.view, width), widestView(room));
+}
+
 /** A fish that has just gone still swims before the player who fires at it: such a shot flies to its aim. */
 function targetOf(room: Room, { targetFishId, targetGeneration }: FireOrder, weapon: Weapon): Fish | undefined {
   if (targetFishId === undefined) return undefined;
   const { rules } = room;
   const fish = room.fish.get(targetFishId);
-  if (!fish || !canFollow(room, fish)) return room.seen.has(targetFishId) ? undefined : fail(rules.targetGone);
+  if (!fish || !isShown(room, fish)) return room.seen.has(targetFishId) ? undefined : fail(rules.targetGone);
   const isSame = targetGeneration === undefined || targetGeneration === fish.generation;
   return isSame && rules.canHit(fish, weapon) ? fish : fail(rules.targetGone);
 }
 
 /** Notes which fish players may see now, and forgets those that nobody sees any more. */
 export function noteSeen(room: Room, now: ServerMs): void {
-  for (const fish of room.fish.values()) if (canFollow(room, fish)) room.seen.set(fish.id, now);
+  for (const fish of room.fish.values()) if (isShown(room, fish)) room.seen.set(fish.id, now);
   for (const [id, at] of room.seen) if (now - at > SEEN_LATE_MS) room.seen.delete(id);
 }
 

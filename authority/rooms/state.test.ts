@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openPurse } from '../accounts/purse';
 import { allGames } from '../games';
 import { seededRandom } from '../random';
-import { inReach } from './hits';
+import { inReach, stepShots } from './hits';
 import { openRoom, stepRoom } from './open-room';
 import type { Fish, Room, Seat } from './room';
 import { takeSeat } from './seating';
@@ -119,16 +119,20 @@ test.each([
   expect(() => table.shoot(table.seats[0]!)).toThrow(code);
 });
 
-test('a fish can be locked as long as the widest screen shows it', () => {
+test('a fish can be locked as long as the widest screen shows it, and followed as far as the player’s own does', () => {
   const table = new Table(7001, 'wheel');
   const { room, seats } = table;
   table.wait(10_000);
   const fish = [...room.fish.values()].find((each) => inReach(room, each))!;
-  const lockAt = (x: number) => () => {
+  const lockAt = (x: number, seat: Seat) => {
     fish.place = { x, y: 300 };
     room.seen.clear();
-    table.shoot(seats[0]!, fish);
+    table.shoot(seat, fish);
   };
-  expect(lockAt(1800)).toThrow('PYM_LOCK_TARGET_UNAVAILABLE');
-  expect(lockAt(1500)).not.toThrow();
+  expect(() => lockAt(1800, seats[0]!)).toThrow('PYM_LOCK_TARGET_UNAVAILABLE');
+  lockAt(1500, seats[0]!);
+  lockAt(1270, seats[1]!);
+  fish.place = { x: 1500, y: 300 };
+  stepShots(room, table.now);
+  expect([...room.shots].map(({ target }) => target)).toEqual([fish, undefined]);
 });

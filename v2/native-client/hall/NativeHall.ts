@@ -99,6 +99,7 @@ export class NativeHall {
     this.root.visible = visible;
     if (!visible) return fishingAudio.suspend();
     ignoreSecondPress(this.ground);
+    this.accountButton.rest();
     endStay();
     fishingAudio.setMusic(MUSIC);
   }

@@ -102,10 +102,11 @@ test('a free spin shows what is left of it until all is paid', async () => {
   const shoot = () => table.adapter.action({ eventId: 1_000_000_001, stage: 1, op: 'shoot', aimX: 5, aimY: 6 });
   table.gateway.onFire = () => Promise.reject(new FeatureRefusal('FIRE_TOO_FAST', 1));
   await expect(shoot()).rejects.toThrow('FIRE_TOO_FAST');
-  table.gateway.onFire = () => ({});
+  table.gateway.onFire = () => ({ at: table.room.at + 60 });
   await Promise.all([shoot(), shoot()]);
   expect(table.gateway.shots.slice(1)).toEqual([{ betUnits: '10000', weapon: 2, aimX: 5, aimY: 6 }]);
-  // The shot has come back unseen.
+  // This state is from before the shot; by the next one it has come back unseen.
+  expect(phases(table)).toEqual([]);
   expect(phases(table)).toEqual(['2 shooting 0']);
   expect(phases(table)).toEqual([]);
 

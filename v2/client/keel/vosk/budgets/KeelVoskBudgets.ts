@@ -181,6 +181,7 @@ export class KeelVoskBudgets {
       hits: new Map<string, VoskHit>(),
       seen: new Set<string>(),
       lastKey: '',
+      untoldShotAt: Infinity,
       active: false,
     };
     const budget: VoskBudget = { ...fields, state: firstState(fields, expiresAt) };
@@ -196,7 +197,9 @@ export class KeelVoskBudgets {
     const pendingShots = pendingOf(budget, room);
     const heading = headingOf(grant, budget.seat);
     const key = JSON.stringify([remaining, pendingShots, budgetRemaining, active, closing, heading]);
-    if (key === budget.lastKey) return false;
+    // A free shot may come back before a state tells of it. Then the next one is due, though the grant looks as before.
+    if (key === budget.lastKey && room.at < budget.untoldShotAt) return false;
+    budget.untoldShotAt = Infinity;
     const phase = phaseOf(budget, { remaining, pendingShots, active, closing });
     budget.lastKey = key;
     budget.active = active;

@@ -35,6 +35,8 @@ export interface VoskBudget {
   state: VoskSceneFeature;
   /** What the last event told. */
   lastKey: string;
+  /** When the authority took a free shot that no event has told of; never, where there is none. */
+  untoldShotAt: ServerMs;
   active: boolean;
   /** Where the laser points, in degrees. */
   beamRotation?: number;

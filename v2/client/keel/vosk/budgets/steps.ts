@@ -65,7 +65,6 @@ async function fireFree(
     aimY: aimY ?? fail('AIM_INVALID'),
     ...(targetFishId != null && { targetFishId, targetGeneration: targetGeneration ?? undefined }),
   });
-  // It may come back before a state tells of it. Then the next one is due, though the grant looks as before.
-  if (budget.state === state) budget.lastKey = '';
+  if (budget.state === state) budget.untoldShotAt = reply.at ?? 0;
   return reply;
 }
