@@ -3,11 +3,12 @@ import type { Piece } from './piece';
 
 /**
  * What a room can begin without, in the order in which players may need it. Coins and the letters of amounts are never
- * late, nor is what stands in the room, as the savings pot does. Nor are fish, but for the dragons that fill the screen: they
- * are large and rare, and come into view a second after the client has heard of them.
+ * late, nor is what stands in the room, as the savings pot does. Nor are fish, but for the dragons that fill the screen and
+ * the guests of the seasons: they are large and rare, and come into view a second after the client has heard of them.
  */
 const LATE: readonly RegExp[] = [
   /^Symbol_30[1-5]$/,
+  /^Symbol_90[0-3]$/,
   // Special guns and what a critical hit shows.
   /^(?:Fish_GunSpecial|Aim_Beam|Times_Blast$|times$|critical|Critical_)/,
   // Great wins.
