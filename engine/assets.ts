@@ -109,7 +109,7 @@ export class Assets {
   /** Of expected pictures the one whose place players see empty, or have seen last; the first where nobody misses any. */
   mostMissed(urls: readonly string[]): string | undefined {
     const drawnAt = (url: string) => this.empty.get(url)?.drawnAt ?? -1;
-    return urls.toSorted((one, other) => drawnAt(other) - drawnAt(one))[0];
+    return urls.slice().sort((one, other) => drawnAt(other) - drawnAt(one))[0];
   }
 
   /** Frees the picture of a url, or ends its loading. What was made with it stays, and shows it again once it is loaded anew. */

@@ -119,7 +119,7 @@ function hover(state: Pointer, target: SceneNode | undefined): void {
   const now = target ? ancestry(target) : [];
   state.over = now;
   for (const node of before) if (!now.includes(node)) tell(node, 'out', state.last);
-  for (const node of now.toReversed()) if (!before.includes(node)) tell(node, 'over', state.last);
+  for (const node of now.slice().reverse()) if (!before.includes(node)) tell(node, 'over', state.last);
 }
 
 /** An event for one node alone. */

@@ -84,9 +84,7 @@ export function artOf<Key extends string>(needed: readonly Key[], late: readonly
 
   /** Each piece of a table, once all of its bundles are open. */
   async function piecesOf(table: ArtTable<Key>, bundle: string) {
-    const entries = (Object.entries(table) as [Key, ArtRow][]).toSorted(
-      ([one], [other]) => turnOf(one) - turnOf(other),
-    );
+    const entries = (Object.entries(table) as [Key, ArtRow][]).sort(([one], [other]) => turnOf(one) - turnOf(other));
     const bundles = new Set(entries.map(([, row]) => row.bundle ?? bundle));
     await Promise.allSettled([...bundles].map((name) => assetManager.openBundle(name)));
     return entries.flatMap(([key, row]) => numbersOf(row).map((number) => ({ key, row, number })));

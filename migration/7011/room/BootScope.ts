@@ -26,7 +26,7 @@ export class Mirror7011BootScope {
     if (this.closed) return;
     this.closed = true;
     this.signal?.removeEventListener('abort', this.abort);
-    for (const cleanup of this.cleanups.splice(0).toReversed()) {
+    for (const cleanup of this.cleanups.splice(0).reverse()) {
       try {
         cleanup();
       } catch (error) {

@@ -19,7 +19,7 @@ interface LobbyGame {
 const named = (pattern: RegExp) => (lobby: LobbyNode) =>
   walkLobby(lobby)
     .filter(({ name }) => pattern.test(name))
-    .toSorted((one, other) => (one.name < other.name ? -1 : 1));
+    .sort((one, other) => (one.name < other.name ? -1 : 1));
 
 const ROOM_BUTTONS = named(/^RoomBtn_[0-9]+$/);
 const SMALLER = 0.95;

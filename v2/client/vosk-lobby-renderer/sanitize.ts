@@ -39,7 +39,7 @@ export function sanitizeLobbyTree(engine: LobbyEngine, root: LobbyNode): LobbySc
     for (const button of node.getComponents(engine.Button)) forgetClicks(button);
     for (const event of [TOUCH_END, TOUCH_START]) node.off(event);
   }
-  return { removed: [...removed].toSorted(), kept: [...kept].toSorted() };
+  return { removed: [...removed].sort(), kept: [...kept].sort() };
 }
 
 /** The game's own methods that a click calls are the only list that a button has, whatever its engine calls it. */

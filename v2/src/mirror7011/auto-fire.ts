@@ -1,7 +1,7 @@
 import { MIRROR7011_MULTIPLES } from './world/multiples';
 
 const FIRST_GOLDEN = 16;
-const fish = [...MIRROR7011_MULTIPLES.keys()].toReversed();
+const fish = [...MIRROR7011_MULTIPLES.keys()].reverse();
 
 /** What automatic fire may aim at, the most wanted first. */
 export const MIRROR7011_AUTO_GROUPS: readonly { readonly caption: string; readonly symbols: readonly number[] }[] = [

@@ -54,7 +54,7 @@ export function itemSpriteName(displayId: string, available?: ReadonlySet<string
   const exact = worth ? `${SHOTS}${worth}x${count}` : undefined;
   if (!available || (exact && available.has(exact))) return exact;
   const alike = [...available].filter((name) => name.startsWith(SHOTS) && name.endsWith(`x${count}`));
-  return alike.toSorted((one, other) => worthOf(one) - worthOf(other))[0] ?? exact;
+  return alike.slice().sort((one, other) => worthOf(one) - worthOf(other))[0] ?? exact;
 }
 
 /** Free shots come first, the cheapest before the others; then the kinds in their order. */
@@ -77,7 +77,7 @@ export function backpackEntries(
     kinds.set(displayId, [...(kinds.get(displayId) ?? []), item]);
   }
   const entries = [...kinds].map(([displayId, same]) => {
-    const [next] = same.toSorted((one, other) => (one.expired_time ?? 0) - (other.expired_time ?? 0));
+    const [next] = same.slice().sort((one, other) => (one.expired_time ?? 0) - (other.expired_time ?? 0));
     const sprite = itemSpriteName(displayId, available);
     const entry: BackpackEntry = {
       id: next!.id,
@@ -93,7 +93,10 @@ export function backpackEntries(
   });
   const before = (one: readonly number[], other: readonly number[]) =>
     one.map((value, i) => value - other[i]!).find((difference) => difference !== 0) ?? 0;
-  return entries.toSorted((one, other) => before(one.order, other.order)).map(({ entry }) => entry);
+  return entries
+    .slice()
+    .sort((one, other) => before(one.order, other.order))
+    .map(({ entry }) => entry);
 }
 
 /** The largest time that a date can tell: for things that don't expire. */

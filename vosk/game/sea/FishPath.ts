@@ -36,4 +36,7 @@ export class FishPath implements HostedPath {
 
 /** Each stretch keeps its time. */
 const reversed = (nodes: readonly PathNode[]): PathNode[] =>
-  nodes.toReversed().map(({ x, y }, index) => ({ x, y, time: nodes[nodes.length - 2 - index]?.time ?? 0 }));
+  nodes
+    .slice()
+    .reverse()
+    .map(({ x, y }, index) => ({ x, y, time: nodes[nodes.length - 2 - index]?.time ?? 0 }));

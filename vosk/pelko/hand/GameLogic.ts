@@ -100,7 +100,7 @@ export class GameLogic implements HostedLogic {
 
   private wantedKinds(): Fish[] {
     const rank = ({ fishType }: Fish) => this.kinds.indexOf(fishType);
-    return this.fish._aryFishData.filter((fish) => rank(fish) >= 0).toSorted((one, other) => rank(one) - rank(other));
+    return this.fish._aryFishData.filter((fish) => rank(fish) >= 0).sort((one, other) => rank(one) - rank(other));
   }
 
   /** The player taps the sea: with the lock on, that is how he chooses a fish. */

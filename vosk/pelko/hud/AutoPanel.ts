@@ -21,9 +21,7 @@ const oddsOf = (type: number) => {
 };
 
 /** All kinds of fish, the most valuable first. */
-const KINDS: readonly number[] = PELKO_FISH.map(({ type }) => type).toSorted(
-  (one, other) => worthOf(other) - worthOf(one),
-);
+const KINDS: readonly number[] = PELKO_FISH.map(({ type }) => type).sort((one, other) => worthOf(other) - worthOf(one));
 
 /** Where the player chooses which fish automatic fire aims at. */
 export class AutoPanel {

@@ -116,7 +116,7 @@ export class FishView implements HostedView {
     };
     return this._aryFishData
       .filter((fish) => this.placeOf(fish) && reach(fish) < 1)
-      .toSorted((one, other) => reach(one) - reach(other))[0];
+      .sort((one, other) => reach(one) - reach(other))[0];
   }
 
   cleanTable(): void {

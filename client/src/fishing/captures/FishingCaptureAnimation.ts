@@ -23,7 +23,7 @@ function captureAssets(): string[] {
   const fish = Object.values(effects).filter(({ sourcePrefab }) => sourcePrefab?.includes('/prefab_fishing/'));
   const pictures = fish.flatMap(clipFrames).flatMap((id) => sprites[id] ?? []);
   const urls = [...pictures, ...Object.values(FISHING_CAPTURE_ART.sprites)].map(({ url }) => url);
-  return [...new Set(urls)].toSorted();
+  return [...new Set(urls)].sort();
 }
 
 /** Cuts the pictures of every death, so that no first capture has to. */

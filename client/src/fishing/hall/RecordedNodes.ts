@@ -93,7 +93,7 @@ export class RecordedNodes {
     if (shows === 'absent') return node;
 
     if (spec.label) found.labels.set(spec.label.id, node.add(label(spec, spec.label)));
-    const children = spec.children.toSorted((one, other) => one.z - other.z);
+    const children = spec.children.slice().sort((one, other) => one.z - other.z);
     for (const child of children) this.add(child, node, found, true);
     const [event] = spec.events;
     if (event) this.addClickTarget(node, spec, event);

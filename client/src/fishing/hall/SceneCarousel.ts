@@ -42,7 +42,7 @@ export class SceneCarousel {
   ) {
     this.cards = SLOTS.map((_, index) => page.root.child(`btn_${index}`)!);
     this.cards.forEach((card, index) => dressCard(card, FISHING_HALL_CATALOG.scenes[index]!));
-    const byDepth = SLOTS.toSorted((one, other) => one.childIndex - other.childIndex);
+    const byDepth = SLOTS.slice().sort((one, other) => one.childIndex - other.childIndex);
     for (const slot of byDepth) {
       const card = this.cards.find((_, index) => slotOf(index, selected) === slot)!;
       card.at(slot.x, -slot.y).scale(slot.scale).alpha = slot.alpha;

@@ -139,7 +139,7 @@ export class FishingRewardEffects {
     });
     /** When the newest total of each seat began: earlier ones, at the same place, make room for it. */
     const totals = new Map<number, number>();
-    for (const reward of this.rewards.toReversed()) {
+    for (const reward of this.rewards.slice().reverse()) {
       const { startAt, notice, node } = reward;
       if (now < startAt) continue;
       this.show(reward, now - startAt);

@@ -64,7 +64,7 @@ export function spriteSheet<Name extends string>(
   const entries = Object.entries<SheetEntry>(pictures);
   const placed: Record<string, RecoveredSpriteFrame> = {};
   let [x, y, rowHeight] = [0, 0, 0];
-  for (const [name, [width, height, border]] of entries.toSorted((a, b) => b[1][1] - a[1][1])) {
+  for (const [name, [width, height, border]] of entries.slice().sort((a, b) => b[1][1] - a[1][1])) {
     if (x + width > sheet.width) [x, y, rowHeight] = [0, y + rowHeight + GAP, 0];
     placed[name] = picture({ ...sheet, name, size: [width, height], at: [x, y], ...(border && { border }) });
     x += width + GAP;

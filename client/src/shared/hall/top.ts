@@ -41,7 +41,7 @@ function purse(name: 'charm' | 'gold' | 'diamond', { x, width, press, icon, size
       text: { id: TOP_LABELS[name], text: '—', size, line: size + 2 },
     }),
   ];
-  const children = parts.toSorted((a, b) => a.id - b.id);
+  const children = parts.slice().sort((a, b) => a.id - b.id);
   return node(ids.plate, name, [width, 52], { at: [x, 0], picture: TOP.purse, press }, children);
 }
 

@@ -72,7 +72,7 @@ export class Mirror7011OmbrelMotion {
       const part = nodeAt(node, at);
       return part && keys.length > 0 ? [{ node: part, keys }] : [];
     });
-    this.segments = path.body.toSorted((a, b) => a.begin - b.begin);
+    this.segments = path.body.slice().sort((a, b) => a.begin - b.begin);
     const first = (func: string, sound?: number) =>
       path.events.find((event) => event.func === func && (sound === undefined || event.params[0] === sound))?.frame;
     this.cameraUiAt = first('camera3DUI') ?? 0;

@@ -32,7 +32,7 @@ export class Mirror7011OmbrelStage {
   }
 
   update(actors: readonly Mirror7011OmbrelActor[]): void {
-    const [youngest] = actors.toSorted((a, b) => a.seconds - b.seconds);
+    const [youngest] = actors.slice().sort((a, b) => a.seconds - b.seconds);
     if (youngest && youngest.seconds < this.seconds) this.flyWith(youngest);
     else this.land();
     const sounds = actors.some(({ music }) => music);

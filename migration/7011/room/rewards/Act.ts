@@ -33,7 +33,7 @@ export class Act {
   /** Takes its steps and all that it has bound, and leaves its pieces. Gives what failed. */
   halt(): string[] {
     this.jobs = [];
-    return failures(this.cleanups.splice(0).toReversed());
+    return failures(this.cleanups.splice(0).reverse());
   }
 
   end(): string[] {

@@ -40,7 +40,7 @@ export function scriptsIn(
   isLoaded: (path: string) => boolean,
 ): Partial<BuildScripts> {
   const others = list.filter(([path]) => !isLoaded(path) && path !== SCRIPTS.boot && path !== SCRIPTS.configuration);
-  const beside = others.filter(([path]) => !path.includes('/')).toSorted((a, b) => b[1] - a[1]);
+  const beside = others.filter(([path]) => !path.includes('/')).sort((a, b) => b[1] - a[1]);
   const isPhysics = ([path]: (typeof list)[number]) => path.startsWith('physics');
   const engine = beside.find((each) => !isPhysics(each));
   const physics = beside.find(isPhysics);

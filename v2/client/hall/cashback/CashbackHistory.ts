@@ -16,6 +16,9 @@ export function cashbackHistoryPage(history: readonly CashbackClaim[], requested
   const wanted = Number.isFinite(requestedPage) ? Math.trunc(requestedPage) : 0;
   const page = Math.min(Math.max(wanted, 0), pages - 1);
   const first = page * HISTORY_PAGE_SIZE;
-  const entries = history.toSorted((one, other) => other.at - one.at).slice(first, first + HISTORY_PAGE_SIZE);
+  const entries = history
+    .slice()
+    .sort((one, other) => other.at - one.at)
+    .slice(first, first + HISTORY_PAGE_SIZE);
   return { page, pages, total: history.length, entries };
 }

@@ -70,7 +70,7 @@ export function ombrelChainCriticalPlan(kind: 106 | 107, multiple: number | unde
     { at: fly, sound: FLY_SOUND },
     { at: fly + ARRIVES_AFTER, sound: ARRIVE_SOUND },
   ];
-  const cues = [...raised, ...flight].toSorted(byTime);
+  const cues = [...raised, ...flight].sort(byTime);
   return { phases, cues, showAt: show, flyAt: fly, outAt: out, end: fish.end };
 }
 

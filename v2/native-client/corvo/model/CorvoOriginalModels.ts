@@ -137,7 +137,7 @@ export class CorvoOriginalModels {
     const carriers = nodes.rows
       .map(({ mesh }, at) => ({ mesh, at }))
       .filter(({ mesh }) => isFinite(mesh))
-      .toSorted((one, other) => Number(one.mesh) - Number(other.mesh));
+      .sort((one, other) => Number(one.mesh) - Number(other.mesh));
     requireValue(carriers.length === needs.length, `CORVO_NATIVE_MODEL_MESH_MAP: ${path}`);
 
     const meshes = needs.map(async ({ mesh, materials, skin }, i) => {

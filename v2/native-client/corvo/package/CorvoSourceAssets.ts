@@ -127,7 +127,7 @@ export class CorvoSourceAssets {
 
   /** A later bundle's word about where a record lies holds. */
   private async record(uuid: string): Promise<AssetRecord> {
-    for (const bundle of this.bundles.toReversed()) {
+    for (const bundle of this.bundles.slice().reverse()) {
       const at = bundle.index.indexOf(uuid);
       const place = at === undefined ? undefined : bundle.record(at, () => fail('CORVO_NATIVE_ASSET_DUPLICATE'));
       if (!place) continue;

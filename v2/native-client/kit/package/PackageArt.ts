@@ -265,7 +265,7 @@ export class PackageArt implements OriginalAssetSource {
 
   private searched(preferred?: string): readonly Bundle[] {
     if (preferred === undefined) return this.bundles;
-    return this.bundles.toSorted((one, other) => Number(other.name === preferred) - Number(one.name === preferred));
+    return this.bundles.slice().sort((one, other) => Number(other.name === preferred) - Number(one.name === preferred));
   }
 
   isHeld(id: string): boolean {

@@ -84,7 +84,7 @@ interface Pictures {
 
 /** Pictures one after the other, by the numbers at the ends of their names. */
 export async function sequence(source: Pictures, names: readonly string[], fps: number): Promise<ClipArt> {
-  const ordered = names.toSorted((one, other) => lastNumber(one) - lastNumber(other));
+  const ordered = names.slice().sort((one, other) => lastNumber(one) - lastNumber(other));
   const frames = ordered.map(async (name, i) => ({ at: i / fps, art: await source.frame(name) }));
   return { duration: names.length / fps, speed: 1, tracks: [{ layer: 'fish', frames: await Promise.all(frames) }] };
 }

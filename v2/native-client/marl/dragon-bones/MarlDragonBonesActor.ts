@@ -36,7 +36,8 @@ export class MarlDragonBonesActor {
     this.bones = hierarchy(data);
     const byName = new Map(this.bones.map((bone) => [bone.name, bone]));
     this.slots = data.slots
-      .toSorted((a, b) => a.z - b.z)
+      .slice()
+      .sort((a, b) => a.z - b.z)
       .map((slot) => ({
         data: slot,
         bone: byName.get(slot.bone),

@@ -74,7 +74,8 @@ function labelNamed(art: MarlVexaArt, node: SceneNode, name: string): Label | un
   return (
     own ??
     node.children
-      .toReversed()
+      .slice()
+      .reverse()
       .map((child) => labelNamed(art, child, name))
       .find(Boolean)
   );

@@ -93,7 +93,7 @@ export class PageGameCache implements ShellClass {
 async function completeRelease(release: PageRelease, signal: AbortSignal): Promise<void> {
   if (isWhole(release.game)) return;
   const files = [...release.files.values()].filter(({ path }) => isForApp(path));
-  for (const { path } of files.toSorted((one, other) => one.bytes - other.bytes)) {
+  for (const { path } of files.slice().sort((one, other) => one.bytes - other.bytes)) {
     while (!release.isQuiet) await new Promise((resolve) => setTimeout(resolve, QUIET_MS));
     signal.throwIfAborted();
     await release.install(path, signal);

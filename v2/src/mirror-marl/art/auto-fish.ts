@@ -85,7 +85,7 @@ export function mostAlike(name: string, among: readonly string[]): string | unde
     while (length < name.length && other.at(-1 - length) === name.at(-1 - length)) length++;
     return length;
   };
-  const [best] = among.toSorted((one, other) => alike(other) - alike(one));
+  const [best] = among.slice().sort((one, other) => alike(other) - alike(one));
   return best !== undefined && alike(best) >= SHORTEST_END ? best : undefined;
 }
 

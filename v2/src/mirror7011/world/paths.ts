@@ -23,7 +23,7 @@ function crossing(id: number): Mirror7011Path {
     y: Math.round(20 + 40 * spread(id, root + 6)),
     z: Math.round(middle + swing * (spread(id, root) - 0.5)),
   }));
-  return { id, points: id % 2 === 0 ? points.toReversed() : points };
+  return { id, points: id % 2 === 0 ? points.slice().reverse() : points };
 }
 
 /** The boss comes from afar, circles before the cannons and leaves to a side. It takes so long for each tour. */

@@ -75,7 +75,7 @@ export function preparePelkoPath(definition: PelkoPathDefinition, reverse = fals
     finite({ x, y, time, rotate });
     requireValue(time > 0 || (time === 0 && i === data.length - 1), 'PELKO_PATH_NONPOSITIVE_SEGMENT');
   }
-  const order = reverse ? data.toReversed() : data;
+  const order = reverse ? data.slice().reverse() : data;
   let totalSeconds = 0;
   const nodes = order.map(({ x, y, time, rotate }, i): PreparedPathNode => {
     const next = order[i + 1];

@@ -75,7 +75,8 @@ export class Clips {
   rewind(): void {
     this.stop();
     const { animation } = this;
-    for (const clip of animation?.clips.toReversed() ?? []) if (clip) TolmoUtil.gotoAndStop(animation!, clip.name, 0);
+    for (const clip of animation?.clips.slice().reverse() ?? [])
+      if (clip) TolmoUtil.gotoAndStop(animation!, clip.name, 0);
   }
 
   /** Nobody hears of the clip's end. */

@@ -9,7 +9,9 @@ export const shown = { boxes: false, names: false };
 
 const SIDES = [-0.5, 0.5] as const;
 /** Around one side of a box. */
-const CORNERS = [SIDES[0], SIDES[1]].flatMap((x) => (x < 0 ? SIDES : SIDES.toReversed()).map((y) => [x, y] as const));
+const CORNERS = [SIDES[0], SIDES[1]].flatMap((x) =>
+  (x < 0 ? SIDES : SIDES.slice().reverse()).map((y) => [x, y] as const),
+);
 
 /** Says what each target is, and outlines where it is hit. */
 export class TargetSigns extends Component {

@@ -146,7 +146,7 @@ export class MirrorCorvoWorld {
   }
 
   private readBets(rooms: unknown): void {
-    const isComplete = isRecord(rooms) && Object.keys(rooms).toSorted().join() === TIERS.join();
+    const isComplete = isRecord(rooms) && Object.keys(rooms).sort().join() === TIERS.join();
     requireValue(isComplete, 'MIRROR_CORVO_CATALOG_TIERS');
     this.roomBets = TIERS.map((tier) => {
       const { betValues: values, minBet, maxBet, enabled } = rooms[tier] as Fields;

@@ -91,7 +91,7 @@ export class KeelPymViewStates {
     const book = this.bookOf(sourceId, room).copy();
     requireValue(Number.isFinite(room.at) && room.at >= 0, 'KEEL_PYM_VIEW_SCOPE');
     if (room.at < book.latestAt) return;
-    this.faults.spareEach(listed.toSorted(byNumber), (view) => book.accept(view));
+    this.faults.spareEach(listed.slice().sort(byNumber), (view) => book.accept(view));
     for (const id of book.views.keys()) if (!ids.has(id)) book.views.delete(id);
     this.book = book;
   }
@@ -101,7 +101,7 @@ export class KeelPymViewStates {
   }
 
   list(): PymViewState[] {
-    return [...this.book.views.values()].toSorted(byNumber);
+    return [...this.book.views.values()].sort(byNumber);
   }
 
   private bookOf(sourceId: number, { roomId, epoch }: Room): ViewBook {

@@ -39,7 +39,7 @@ export class StateRows {
     if (units === undefined) return rows;
     const index = room.players.findIndex(({ sessionId }) => sessionId === frontier!.sessionId);
     if (index < 0 || room.players[index]!.balanceUnits === units) return rows;
-    return rows.with(index, { ...rows[index]!, balance: coins(units) });
+    return rows.map((row, at) => (at === index ? { ...row, balance: coins(units) } : row));
   }
 }
 

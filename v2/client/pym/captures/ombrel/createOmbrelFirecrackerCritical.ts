@@ -169,5 +169,5 @@ function cuesOf(
     { at: flyAt, run: () => sound(FLY_SOUND) },
     { at: outAt, run: () => sound(ARRIVE_SOUND) },
   ];
-  return [...flight, ...raised].toSorted((a, b) => a.at - b.at);
+  return [...flight, ...raised].sort((a, b) => a.at - b.at);
 }

@@ -174,7 +174,7 @@ export class PurpleLantern implements Show {
     actor.node.at(to.x, to.y);
     actor.play('Start', 1);
     stage.sound(row.soundID);
-    const order = bubbles.toSorted((a, b) => a.plan.finalWin - b.plan.finalWin);
+    const order = bubbles.slice().sort((a, b) => a.plan.finalWin - b.plan.finalWin);
     order.forEach((bubble, rank) => {
       const at = collectAt + rank * config.flyToMedalIntervalTime;
       bubble.leave = { at, to, ms: bubble.flightMs(to, config.flyToMedalShiftTime), bowed: false };

@@ -141,7 +141,7 @@ function mountM7011ScratchParticle(parent: SceneNode, art: M7011ScratchParticleA
       lights = lights.filter(({ born }) => now - born < life);
       node.draw.clear();
       // The oldest lie on top.
-      for (const { born, from, to } of lights.toReversed()) {
+      for (const { born, from, to } of lights.slice().reverse()) {
         const share = (now - born) / life;
         const size = mix(art.startSize, art.endSize, share);
         const color = start.map((channel, i) => mix(channel, end[i]!, share));

@@ -150,7 +150,7 @@ export class MarlAutoFishPanel {
   private bindArrows(lower: SceneNode, strip: ScrollPane): void {
     const group = lower.children.find(({ name, children }) => name !== 'view' && children.length > 1);
     if (!group) return;
-    const across = group.children.toSorted((one, other) => one.x - other.x);
+    const across = group.children.slice().sort((one, other) => one.x - other.x);
     const arrows = [
       { node: across[0]!, step: -ARROW_STEP, isNeeded: () => strip.offset > 0.5 },
       { node: across.at(-1)!, step: ARROW_STEP, isNeeded: () => strip.offset < strip.end - 0.5 },

@@ -145,7 +145,7 @@ function chainOf(document: AssetDocument, node: Readonly<Record<string, unknown>
     nodes.push(next);
     next = prefabNode(document, next._parent)?.data;
   }
-  const names = nodes.map(({ _name }) => String(_name)).toReversed();
+  const names = nodes.map(({ _name }) => String(_name)).reverse();
   return nodes.map((each, i) => ({ path: names.slice(0, nodes.length - i).join('/'), rest: poseOf(each) }));
 }
 

@@ -71,7 +71,7 @@ export class PelkoCatch implements CatchStyle, VoskPart {
     const { art, effects, view, play } = this.room;
     const places = caught.flatMap((hit) => placeOf(hit) ?? []);
     if (first.fishType === PELKO_LIGHTNING) {
-      const others = caught.slice(1).toSorted((one, other) => Number(isAttacker(other)) - Number(isAttacker(one)));
+      const others = caught.slice(1).sort((one, other) => Number(isAttacker(other)) - Number(isAttacker(one)));
       const points = [first, ...others].flatMap((hit) => placeOf(hit) ?? []).map((point) => view.viewPoint(point));
       if (!art.pelkoSpecialFx || points.length < 2) return 0;
       const chain = createPelkoLightningChain(effects.layer, art.pelkoSpecialFx, points);

@@ -57,9 +57,9 @@ export const defaultPelkoAutoFish: readonly VoskPelkoAutoFish[] = FISH_SLOTS.map
 }));
 
 /** All kinds, the most wanted first. */
-export const BY_PRIORITY: readonly number[] = FISH_SLOTS.toSorted((one, other) => other.priority - one.priority).map(
-  ({ fishType }) => fishType,
-);
+export const BY_PRIORITY: readonly number[] = FISH_SLOTS.slice()
+  .sort((one, other) => other.priority - one.priority)
+  .map(({ fishType }) => fishType);
 
 export type OddsGroup = 'low' | 'mid' | 'high' | 'boss';
 

@@ -11,5 +11,5 @@ export function nextTarget<Each extends Candidate>(
   wishes: readonly number[],
 ): Each | undefined {
   const rank = ({ id }: Candidate) => (wishes.includes(id) ? wishes.indexOf(id) : wishes.length);
-  return candidates.toSorted((one, other) => rank(one) - rank(other) || one.distance - other.distance)[0];
+  return candidates.slice().sort((one, other) => rank(one) - rank(other) || one.distance - other.distance)[0];
 }

@@ -17,7 +17,7 @@ function struckAround(bullet: Node, target: Node): SymbolComponent[] {
   const away = (node: Node) => Math.hypot(node.position.x - target.position.x, node.position.z - target.position.z);
   return Array.from(SymbolProxy.getInstance().getSymbolMap().values())
     .filter((node) => node !== target && node.active && away(node) <= radius)
-    .toSorted((one, other) => away(one) - away(other))
+    .sort((one, other) => away(one) - away(other))
     .map((node) => node.getComponent(SymbolComponent)!)
     .filter((symbol) => {
       const row = tables().getBulletRangeHitSymbolTableData(symbol.getData().tableEntityID);

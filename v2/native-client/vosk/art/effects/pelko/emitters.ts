@@ -250,7 +250,7 @@ export function createPelkoDragonSpray(
       }
       const isFlying = ({ born }: Nugget) => ms >= born && ((ms - born) * emitter.speed) / 1000 < emitter.life;
       row.flying = row.flying.filter(isFlying);
-      for (const each of row.flying.toReversed())
+      for (const each of row.flying.slice().reverse())
         drawNugget(node, emitter, each, ((ms - each.born) * emitter.speed) / 1000);
     }
   };

@@ -30,7 +30,9 @@ export class AIMenuSimpleLayerComponent extends Component {
       'SwitchButton/Text': 'AIMenu_Expert',
       'ConfirmButton/Text': 'AIMenu_Start',
     });
-    const rows = tables().aIMenuSymbolGroupButtonTableDataArray.toSorted((one, other) => one.order - other.order);
+    const rows = tables()
+      .aIMenuSymbolGroupButtonTableDataArray.slice()
+      .sort((one, other) => one.order - other.order);
     const tiles = node.getChildByName('Groups')!.children;
     this.groups = new Map(
       rows.slice(0, tiles.length).map(({ id, group, symbolSpriteID }, i) => {
