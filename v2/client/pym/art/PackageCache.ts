@@ -1,6 +1,11 @@
+import { assets, type AssetRequest, type LoadFault } from '../../../../engine/index';
 import { packageAccess } from './package-access';
 
+export type LoadFiles = (files: readonly AssetRequest[]) => Promise<LoadFault[]>;
+
 interface Load<Value> {
+  /** Another game's room may have drained their pictures since. */
+  readonly files: AssetRequest[];
   readonly ended: Promise<Value>;
   value?: Value;
 }
@@ -9,15 +14,22 @@ interface Load<Value> {
 export class PackageCache<Value> {
   private readonly loads = new Map<string, Load<Value>>();
 
-  constructor(private readonly read: (pack: number) => Promise<Value>) {}
+  /** `read` loads its files with what it is given. */
+  constructor(private readonly read: (pack: number, load: LoadFiles) => Promise<Value>) {}
 
   /** Calls that come at the same time share one load. One that fails leaves nothing, so the next call tries again. */
   load(pack: number): Promise<Value> {
     const key = packageAccess().cacheKey(pack);
     const known = this.loads.get(key);
-    if (known) return known.ended;
+    if (known) return this.complete(known);
+    const files: AssetRequest[] = [];
+    const loadFiles: LoadFiles = (wanted) => {
+      files.push(...wanted);
+      return assets.load(wanted);
+    };
     const load: Load<Value> = {
-      ended: this.read(pack).then(
+      files,
+      ended: this.read(pack, loadFiles).then(
         (value) => (load.value = value),
         (error: unknown) => {
           this.loads.delete(key);
@@ -27,6 +39,15 @@ export class PackageCache<Value> {
     };
     this.loads.set(key, load);
     return load.ended;
+  }
+
+  private async complete({ ended, files }: Load<Value>): Promise<Value> {
+    const value = await ended;
+    const faults = await assets.load(files);
+    // What was made without a file needs none now, but a drained picture shows nothing until it is back.
+    const gone = faults.find(({ url }) => assets.awaits(url));
+    if (gone) throw gone.cause;
+    return value;
   }
 
   /** Nothing before its load has ended. */

@@ -6,6 +6,7 @@ import { activePack } from './active-pack';
 import type { PymArmatureActor } from './actors';
 import type { DisplayFactory } from './skeletal/display-factory';
 import type { Armature } from './skeletal/runtime';
+import { standStill } from './skeletal/stand-still';
 
 /** The least step by which a pose is applied. */
 const MOMENT = 0.00001;
@@ -61,7 +62,7 @@ export function poseArmature(armature: Armature, label: string, seconds: number)
   const held = animation.lastAnimationState;
   // Starting an animation anew for each frame would build all its timelines again.
   if (held?.name === label && !held.isPlaying) held.currentTime = seconds;
-  else animation.gotoAndStopByTime(label, seconds);
+  else standStill(armature, label, seconds);
   armature.advanceTime(MOMENT);
 }
 

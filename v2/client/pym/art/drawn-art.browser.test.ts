@@ -2,16 +2,26 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { SceneNode, startStage, type Stage } from '../../../../engine/index';
 import { tickDragon7001 } from './active-pack';
 import type { PymArmatureActor } from './actors';
-import { dragonArmature } from './armature';
+import { dragonArmature, poseArmature } from './armature';
 import { dragonFigure } from './figure';
 import { loadSourcePack } from './load-pack';
 import { dragonOriginalSlotDisplay, dragonSlotDisplay } from './slot-display';
+import { FIGURE_ATLAS, figureFile } from './testing/figure';
 import { TinyPacks } from './testing/tiny-packs';
 
 const RED = [255, 0, 0];
 const BLUE = [0, 0, 255];
 const GREEN = [0, 255, 0];
 const NOTHING = [0, 0, 0];
+
+/** It is shut for the second half. */
+const blink = {
+  name: 'blink',
+  duration: 24,
+  slot: [{ name: 'hand', displayFrame: [{ duration: 12 }, { value: -1 }] }],
+};
+const eye = figureFile(['Eye']);
+const blinking = { ...eye, armature: eye.armature.map((figure) => ({ ...figure, animation: [blink] })) };
 
 let stage: Stage;
 let actor: PymArmatureActor;
@@ -21,7 +31,12 @@ const colorAt = (x: number, y: number) => [...stage.pixels({ x, y, width: 1, hei
 const colors = () => [colorAt(43, 50), colorAt(57, 50)];
 
 beforeAll(async () => {
-  new TinyPacks().install();
+  const files = {
+    Blinking_ske_json: blinking,
+    Blinking_tex_json: FIGURE_ATLAS.regions,
+    Blinking_tex_png: FIGURE_ATLAS.image,
+  };
+  new TinyPacks({ files }).install();
   await loadSourcePack(7003);
   stage = await startStage({ autoStart: false, background: '#000000' });
 });
@@ -108,4 +123,19 @@ test('a figure on film moves as a live one does, at its own pace, and stays at t
     return leftOf(filmed);
   });
   expect(held).toEqual([2, -4]);
+});
+
+test('a part changes its picture on film, and in a figure that is held at a moment', () => {
+  const { parent } = actor.node;
+  actor.dispose();
+  const held = dragonArmature('Blinking', 'Eye');
+  parent!.add(held.node);
+  const shown = [0.25, 0.75, 0.25].map((at) => (poseArmature(held.armature, 'blink', at), colorAt(43, 50)));
+  expect(shown).toEqual([RED, NOTHING, RED]);
+  held.dispose();
+  const filmed = dragonFigure('Blinking', 'Eye', 'blink');
+  parent!.add(filmed.node);
+  // Its film is made meanwhile.
+  for (let i = 0; i < 20; i++) tickDragon7001(0.1);
+  expect([0.25, 0.75].map((at) => (filmed.hold('blink', at), colorAt(43, 50)))).toEqual([RED, NOTHING]);
 });

@@ -43,7 +43,9 @@ function artOf(tables: PackTables, { symbolResID, symbolResType }: SourceSymbolR
   const skeleton = packRow(tables, 'DragonBones', symbolResID);
   if (!movie && !skeleton) return ours;
   const isMovie = movie && (!skeleton || symbolResType === MOVIE);
-  const config = { ...PLAIN_DISPLAY, ...(isMovie ? movie : skeleton) };
+  // The pace is the fish's own, whoever draws it.
+  const timeScale = ours.type === 'dragonbones' ? ours.config.timeScale : PLAIN_DISPLAY.timeScale;
+  const config = { ...PLAIN_DISPLAY, timeScale, ...(isMovie ? movie : skeleton) };
   return { type: isMovie ? 'movieclip' : 'dragonbones', config } as unknown as SymbolArt;
 }
 

@@ -65,7 +65,7 @@ const PREFIXES = [
   'Battle_Symbol_101',
   'Battle_Symbol_102',
   'Partical_',
-  // The controls read it by themselves, but once only: a player who comes back needs its pictures again.
+  // The controls read it by themselves; from here it comes while the player still chooses his tier.
   'AimAutoBTN_',
 ];
 
@@ -74,11 +74,12 @@ const IMAGES = [
   /Battle_BG_\d+@base/,
   /Battle_Symbol_101_(?:Net|sails)/,
   /Partical_Smoke/,
-  /Medals_Symbol_100_cn/,
+  /Medals_Symbol_10[0-2]_cn/,
+  /BazookaBoard_cn/,
   /BossMSG/,
   /Game_Table_BG/,
   /Battle_UI_Room0[123]_FNT_cn/,
-  /GP_TST/,
+  /GP_(?:TST|Mask)/,
   /Battle_Aim_png/,
   /Critical/,
   /Extra[gG]un/,
@@ -87,7 +88,17 @@ const IMAGES = [
   /UI_PromoteBoard_Close_BTN/,
 ];
 
-const skeletons = (meta: PymPackMeta): string[] => [...fishFiles(meta, 'dragonbones', '_ske_json'), ...SKELETONS];
+/** The frost cannons wear the season's look, where the pack has one. Their shots don't. */
+function seasonal({ holiday = 'base', resources }: PymPackMeta): string[] {
+  const name = `Fish_GunSpecial@${holiday}`;
+  return !SKELETONS.includes(name) && Object.hasOwn(resources, `${name}_ske_json`) ? [name] : [];
+}
+
+const skeletons = (meta: PymPackMeta): string[] => [
+  ...fishFiles(meta, 'dragonbones', '_ske_json'),
+  ...SKELETONS,
+  ...seasonal(meta),
+];
 
 function files(meta: PymPackMeta): string[] {
   const { resources, sheets } = meta;

@@ -85,3 +85,15 @@ test('a chain that fails in its last frame keeps no other one waiting', () => {
   chains.tick(12_001);
   expect(chains.evidence()).toMatchObject({ shown: 2, kinds: { 106: 1, 107: 1 } });
 });
+
+test("the player's own chains wait for no others that came before, however many there are", () => {
+  chains.play([caught('live', 105)], CANNON, false);
+  chains.tick(0);
+  const others = Array.from({ length: 70 }, (_, i) => caught(`other ${i}`, 105));
+  chains.play(others, CANNON, false);
+  chains.play([caught('own', 106)], CANNON);
+  chains.tick(9001);
+  expect(chains.unseen).toBe(50);
+  chains.tick(9002);
+  expect(chains.evidence()).toMatchObject({ shown: 2, kinds: { 105: 1, 106: 1 } });
+});

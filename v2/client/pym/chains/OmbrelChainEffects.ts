@@ -64,13 +64,17 @@ export class OmbrelChainEffects {
       const id = plan.eventId ?? `legacy:${plan.source.fishId}`;
       if (this.seen.has(id)) continue;
       this.seen.set(id, true);
-      if (this.waiting.length < MOST_WAITING) this.waiting.push({ plan, owner });
-      else this.counts.overflow += 1;
+      this.waiting.push({ plan, owner });
+      if (this.waiting.length <= MOST_WAITING) continue;
+      this.counts.overflow += 1;
+      // The latest of another player goes; without one the latest of all.
+      const least = this.waiting.findLastIndex((each) => !each.owner.own);
+      this.waiting.splice(least, 1);
     }
   }
 
   tick(now: number): void {
-    const next = this.live || this.obscured() ? undefined : this.waiting.shift();
+    const next = this.live || this.obscured() ? undefined : this.takeNext();
     if (next) this.live = this.start(next, now);
     const { live } = this;
     if (!live) return;
@@ -83,6 +87,12 @@ export class OmbrelChainEffects {
       // A scene that fails in every frame ends in time too, and lets the next one play.
       if (ms >= scene.end) this.end();
     }
+  }
+
+  /** The player's own chains go first: what they have won isn't in his balance until he has seen them. */
+  private takeNext(): Waiting | undefined {
+    const own = this.waiting.findIndex(({ owner }) => owner.own);
+    return this.waiting.splice(Math.max(0, own), 1)[0];
   }
 
   /** What the player's own chains have won that he hasn't seen to their end. */

@@ -1,8 +1,7 @@
-import { assets } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymPackMeta } from '../art';
 import { parseSkeleton } from '../art/load-pack';
-import { PackageCache } from '../art/PackageCache';
+import { PackageCache, type LoadFiles } from '../art/PackageCache';
 import { failArt, PackFiles, sheetFiles, type PackFontPage, type PackPicture } from '../art/pack-files';
 import { controlImages, controlNames } from './control-names';
 
@@ -26,14 +25,14 @@ export const controlArt = (pack: number): ControlArt =>
 export const controlPicture = (pack: number, name: string): PackPicture =>
   controlArt(pack).pictures.get(name) ?? fail(`PYM_NATIVE_UI_IMAGE ${name}`);
 
-async function readArt(pack: number): Promise<ControlArt> {
+async function readArt(pack: number, load: LoadFiles): Promise<ControlArt> {
   const { ownFont, peerFont, modeSkeleton } = controlNames(pack);
   const meta = await packageAccess().meta(pack);
   const files = new PackFiles(meta, 'PYM_NATIVE_UI_MISSING');
   const images = controlImages(pack);
   const fonts = [ownFont, peerFont];
   const figures = skeletonFiles(meta, modeSkeleton);
-  const failed = await assets.load([
+  const failed = await load([
     ...sheetFiles(files.sheets(images)),
     ...fonts.flatMap((name) => files.fontFiles(name)),
     ...figures.map((name) => files.url(name)),

@@ -7,6 +7,7 @@ import type { PymMovieActor } from '../art/actors';
 import { dragonArmature } from '../art/armature';
 import { dragonFigure } from '../art/figure';
 import { loadSourcePack } from '../art/load-pack';
+import { ownSymbol } from '../art/pack-symbols';
 import { TinyPacks } from '../art/testing/tiny-packs';
 import { createDragonFish } from './dragon-fish';
 import { DRAGON_HIT_MATRIX } from './fish-tint';
@@ -54,6 +55,12 @@ test('a hit flashes for 300 ms after the last one, over the frost', async () => 
 });
 
 test('fish that no pack has are not drawn', () => expect(createDragonFish('fish_3', parent)).toBeUndefined());
+
+test('the abyss boss keeps his pace where the pack tells none', () => {
+  const boss = dragonSymbol('dragon7001_102')!;
+  const row = { id: boss.sourceSymbol.symbolResID, dragonBonesName: 'Beast', armatureName: 'Walk' };
+  expect(ownSymbol({ DragonBones: [row] }, boss).art.config).toMatchObject({ ...row, timeScale: 0.5 });
+});
 
 test.each([
   { weapons: [0], plays: 'swim_LV1' },

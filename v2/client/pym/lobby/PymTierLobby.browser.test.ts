@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { assets, startStage, type Stage } from '../../../../engine/index';
+import { assets, frames, hitTest, startStage, type Stage } from '../../../../engine/index';
 import { usePackageAccess } from '../art';
 import { plainPackages } from '../art/plain-packages';
 import { FIGURE_ATLAS } from '../art/testing/figure';
-import { PymTierLobby } from './PymTierLobby';
+import { PymTierLobby, pymLobbyFiles } from './PymTierLobby';
 
 const board = (name: string) => ({
   name,
@@ -120,4 +120,35 @@ test('a lobby that was closed while it loaded leaves nothing behind', async () =
   await lobby.ready;
   expect(stage.root.children).toEqual([]);
   expect(onError).not.toHaveBeenCalled();
+});
+
+test('the second press of a double click on the game takes no tier, and the way back is there at once', async () => {
+  await open().lobby.ready;
+  const hit = (name: string) => {
+    const { width, height } = node(name);
+    return hitTest(stage.root, node(name).toStage({ x: width / 2, y: height / 2 }))?.name;
+  };
+  const [board, back] = ['PymLobbyEntry:beginner', 'PymLobbyBack'] as const;
+  const now = Date.now();
+  frames.run(now);
+  expect([hit(board), hit(back)]).toEqual(['GameRulesDialog', back]);
+  frames.run(now + 350);
+  expect([hit(board), hit(back)]).toEqual([board, back]);
+});
+
+test('pictures that another game has driven out of the memory are back with the next lobby, or it says so', async () => {
+  const first = open();
+  await first.lobby.ready;
+  first.lobby.dispose();
+  const pictures = (await pymLobbyFiles(7003)).filter((url) => url.endsWith('.png'));
+  for (const url of pictures) assets.drain(url);
+  const { bytes } = assets.source;
+  assets.source.bytes = () => Promise.reject(new Error('MISSING'));
+  const refused = open();
+  await refused.lobby.ready;
+  expect(refused.onError).toHaveBeenCalledExactlyOnceWith(new Error('MISSING'));
+  refused.lobby.dispose();
+  assets.source.bytes = bytes;
+  await open().lobby.ready;
+  expect(pictures.filter((url) => assets.awaits(url))).toEqual([]);
 });

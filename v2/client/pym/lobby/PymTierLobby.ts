@@ -2,6 +2,7 @@ import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton, attachAccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
+import { ignoreSecondPress } from '../../../../client/src/ui/secondPress';
 import { DESIGN } from '../../../../client/src/ui/ViewportGeometry';
 import { anchorViewport, paintViewportBackground } from '../../../../client/src/ui/ViewportLayout';
 import { frames, Label, SceneNode, type TextStyle } from '../../../../engine/index';
@@ -88,6 +89,7 @@ export class PymTierLobby {
     if (look.showsPlayer) this.drawPlayer(plane, art);
     for (const tierId of tiersOf(options.sourceId)) this.drawTier(plane, art, tierId);
     this.back.add(sheetSprite(art.icons, 'UI_PromoteBoard_Close_BTN_png')).at(BACK_SIZE / 2, BACK_SIZE / 2);
+    ignoreSecondPress(plane);
     AccessibleButton.syncAll();
     frames.each(this, () => this.tick());
   }

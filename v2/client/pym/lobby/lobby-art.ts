@@ -1,7 +1,7 @@
 import { assets, SceneNode, type Texture } from '../../../../engine/index';
 import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymFrame } from '../art';
 import { crop } from '../art/crops';
-import { PackageCache } from '../art/PackageCache';
+import { PackageCache, type LoadFiles } from '../art/PackageCache';
 import { failArt } from '../art/pack-files';
 import { LOBBY_LOOKS, lobbyPlaces } from './lobby-looks';
 
@@ -52,14 +52,14 @@ async function filesOf(pack: number) {
 
 export const pymLobbyFiles = async (pack: number): Promise<string[]> => Object.values(await filesOf(pack)).flat();
 
-async function readArt(pack: number): Promise<LobbyArt> {
+async function readArt(pack: number, load: LoadFiles): Promise<LobbyArt> {
   const [, frame] = LOBBY_LOOKS.get(pack)!.background;
   const files = await filesOf(pack);
   const { bones, skin, digits, ...sheets } = files;
   // Fonts are JSON, whatever their extension says.
   const font = { url: digits[0], kind: 'json' } as const;
-  const failed = await assets.load([bones, ...skin, font, digits[1], ...Object.values(sheets).flat()]);
-  // What is kept has to be whole: it is never loaded again.
+  const failed = await load([bones, ...skin, font, digits[1], ...Object.values(sheets).flat()]);
+  // What is kept has to be whole.
   const isFontLost = failed.some(({ url }) => url === font.url);
   if (failed.length > 0) failArt(isFontLost ? '原版选场数字未加载' : INCOMPLETE, failed);
 

@@ -1,7 +1,7 @@
-import { assets, refuseLoss, type Texture } from '../../../../engine/index';
+import { refuseLoss, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { packageAccess } from '../art';
-import { PackageCache } from '../art/PackageCache';
+import { PackageCache, type LoadFiles } from '../art/PackageCache';
 import { failArt, PackFiles, sheetFiles, type PackFontPage } from '../art/pack-files';
 import { findPymGame } from '../games';
 
@@ -25,14 +25,14 @@ export const loadPymMoneyView = async (pack: number): Promise<void> => void (awa
 
 export const moneyArt = (pack: number): MoneyArt => cache.get(pack) ?? fail('PYM_MONEY_NOT_LOADED');
 
-async function readArt(pack: number): Promise<MoneyArt> {
+async function readArt(pack: number, load: LoadFiles): Promise<MoneyArt> {
   const meta = await packageAccess().meta(pack);
   const files = new PackFiles(meta, 'PYM_MONEY_RESOURCE_MISSING');
   const { own, other, shots } = findPymGame(pack)?.money.fonts ?? fail('PYM_MONEY_NOT_LOADED');
   const names = [WALLET_FONT, own, other];
   // Not every pack has it.
   if (shots && Object.hasOwn(meta.resources, `${shots}_fnt`)) names.push(shots);
-  const failed = await assets.load([
+  const failed = await load([
     ...names.flatMap((name) => files.fontFiles(name)),
     ...sheetFiles(files.sheets([BOARD, COIN])),
   ]);

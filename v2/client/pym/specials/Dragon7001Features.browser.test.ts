@@ -42,11 +42,15 @@ const own = { seat: 0, sessionId: 'mine' } as TableMember;
 const peer = { seat: 1, sessionId: 'other' } as TableMember;
 const by = (mine: boolean) => ({ own: mine, now: Date.now() }) as Shooter;
 
-function enter(game: number, paidBulletTypes: number[]) {
+function enter(
+  game: number,
+  paidBulletTypes: number[],
+  { figures = FIGURES, fonts = ['Battle_UI_Extragun_FNT'] } = {},
+) {
   id = game;
   pack = new StagePack(game, {
-    figures: FIGURES,
-    fonts: ['Battle_UI_Extragun_FNT'],
+    figures,
+    fonts,
     sounds: [201, 202, 1203, 1204, 7],
     tables: {
       Billboard: [
@@ -163,6 +167,32 @@ test('the dock shows what the room offers, at the price of the bet', () => {
   pass(50);
   choose(1);
   expect(features.selected).toBe(0);
+});
+
+test('without the font of the prices the buttons tell all else', () => {
+  enter(7003, [TIGER, DRAGON], { fonts: [] });
+  const told = () => features.evidence().buttons.map(({ selected, enabled }) => [selected, enabled]);
+  choose(2);
+  expect(told().slice(1)).toEqual([
+    [false, true],
+    [true, true],
+  ]);
+  members(magazine(MACHINE_CANNON));
+  expect(told().flat()).not.toContain(true);
+});
+
+test('a cannon or button that the pack lacks costs no other one', () => {
+  const without = <Figures extends object>(figures: Figures, name: keyof Figures) =>
+    Object.fromEntries(Object.entries(figures).filter(([each]) => each !== name)) as Figures;
+  const figures = {
+    ...FIGURES,
+    Battle_UI_ExGun_BTN: without(FIGURES.Battle_UI_ExGun_BTN, 'Extragun_Tiger'),
+    Battle_FishGun: without(FIGURES.Battle_FishGun, 'Free_Gun_1'),
+  };
+  enter(7003, [TIGER, DRAGON], { figures });
+  expect(features.evidence().buttons.map(({ type }) => type)).toEqual([13, DRAGON]);
+  members(magazine(MACHINE_CANNON), magazine(PYM_DRILL));
+  expect(cannons()).toEqual(['ordinary', 'Special_Gun_1']);
 });
 
 test("the paid cannons rest during the player's own critical movie", () => {

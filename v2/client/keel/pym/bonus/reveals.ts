@@ -76,8 +76,8 @@ function planOf({ sourceId, selected }: PymMemory, capture: RevealedCapture): Pl
     const code: TorvaneCode = isPymPaid(7004, weaponType) ? 'SF_18' : 'SF_05';
     return { packId: 7004, code, torvane: makeTorvanePlan(reward, code, power) };
   }
-  // The bowl has no symbol of its own in the pack: the authority shows it as the lucky fish.
-  if (game === 'luckyDraw' && row.symbolId >= OWN_SYMBOLS) return bowl(reward);
+  // The bowl has no symbol of its own in the pack: the authority shows it as the first of the lucky fish.
+  if (game === 'luckyDraw' && symbol === 100 && row.symbolId >= OWN_SYMBOLS) return bowl(reward);
   if (game === 'roulette') {
     const tag = String(eventSeq ?? row.id);
     const roulette = makeRoulettePlan(reward, power ?? selected.powers[0]!, [reward], tag);

@@ -150,6 +150,7 @@ describe('bonuses that the client shows on its own', () => {
     { source: 7003 as const, symbolId: 102, code: 'SF_34', plan: 'roulette' },
     { source: 7003 as const, symbolId: 103, code: 'SF_38', plan: 'luckyDraw' },
     { source: 7003 as const, symbolId: 10_300, visualSymbolId: 100, code: 'SF_37', plan: 'treasure' },
+    { source: 7003 as const, symbolId: 10_301, visualSymbolId: 103, code: 'SF_38', plan: 'luckyDraw' },
     { source: 7004 as const, symbolId: 103, code: 'SF_05', plan: 'torvane' },
     { source: 7004 as const, symbolId: 103, code: 'SF_18', plan: 'torvane', weapon: 12 },
   ])('$code of $source', ({ source, symbolId, visualSymbolId, code, plan, weapon }) => {

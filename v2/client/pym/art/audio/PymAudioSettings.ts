@@ -90,8 +90,13 @@ export class PymAudioSettings {
     return channel;
   }
 
-  private apply(channel: Channel, { kind, volume }: Tracked): void {
-    channel.volume = this.value.muted ? 0 : volume * this.value[kind];
+  private apply(channel: Channel, tracked: Tracked): void {
+    channel.volume = this.loudness(tracked);
+  }
+
+  /** How loud a sound has to begin: turned down only then, its first moment would be heard. */
+  loudness({ kind, volume }: Tracked): number {
+    return this.value.muted ? 0 : volume * this.value[kind];
   }
 
   private forgetStopped(): void {
@@ -120,6 +125,9 @@ function reachableStorage(): KeyValueStore | undefined {
   }
 }
 
-/** Puts a sound that a row of the pack's `Sound` table describes under the player's settings. */
-export const trackPymAudioChannel = <T extends Channel | undefined>(channel: T, { type, volume }: PackRow): T =>
-  pymAudioSettings().track(channel, type === MUSIC_TYPE ? 'music' : 'effects', gain(volume, 1));
+/** Plays a sound that a row of the pack's `Sound` table describes, under the player's settings. */
+export function playTracked<T extends Channel | undefined>({ type, volume }: PackRow, play: (volume: number) => T): T {
+  const settings = pymAudioSettings();
+  const tracked: Tracked = { kind: type === MUSIC_TYPE ? 'music' : 'effects', volume: gain(volume, 1) };
+  return settings.track(play(settings.loudness(tracked)), tracked.kind, tracked.volume);
+}

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { PymAudioSettings } from './PymAudioSettings';
+import { playTracked, pymAudioSettings, PymAudioSettings } from './PymAudioSettings';
 import { pymSeasonWinSounds, resolvePymSoundResource } from './PymSeasonAudio';
 
 const KEY = 'tidewyn.pym.audio.v1';
@@ -45,6 +45,17 @@ test('a change reaches playing sounds, listeners and the storage, and only a cha
   expect([music.volume, effect.volume]).toEqual([0.25, 1]);
   expect(heard).toHaveBeenCalledTimes(2);
   expect(new PymAudioSettings(store).snapshot().music).toBe(0.5);
+});
+
+test('a muted sound is silent from its first moment, and comes back with the switch', () => {
+  const settings = pymAudioSettings();
+  settings.set({ muted: true, effects: 0.5 });
+  const begun = vi.fn((volume: number) => ({ volume, stopped: false }));
+  const shot = playTracked({ id: 1, volume: 0.8 }, begun);
+  expect(begun).toHaveBeenCalledWith(0);
+  settings.set({ muted: false });
+  expect(shot.volume).toBe(0.4);
+  settings.set({ effects: 1 });
 });
 
 test('of more than 256 sounds the first effects are forgotten, never music', () => {

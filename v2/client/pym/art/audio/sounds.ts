@@ -1,5 +1,5 @@
 import { sound, type SoundChannel } from '../../../../../engine/index';
-import { trackPymAudioChannel } from './PymAudioSettings';
+import { playTracked } from './PymAudioSettings';
 import { resolvePymSoundResource } from './PymSeasonAudio';
 import { activePack } from '../active-pack';
 
@@ -11,7 +11,7 @@ export function dragonSoundChannel(key: number | string, loops = 1): SoundChanne
   if (!row) return undefined;
   const name = row.soundName ?? row.name ?? row.resName;
   const url = typeof name === 'string' ? resolvePymSoundResource(resources, name, { lang, holiday }) : undefined;
-  return trackPymAudioChannel(url ? sound.play(url, { loops }) : undefined, row);
+  return url ? playTracked(row, (volume) => sound.play(url, { loops, volume })) : undefined;
 }
 
 export const dragonSound = (key: number | string): SoundChannel | undefined => dragonSoundChannel(key);

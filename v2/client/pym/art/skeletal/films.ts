@@ -1,6 +1,7 @@
 import { Shooting, type Film, type SceneNode } from '../../../../../engine/index';
 import { attempt } from '../../../battle-base/attempt';
 import type { DisplayFactory } from './display-factory';
+import { standStill } from './stand-still';
 
 /** Frames in a second of film: as many as most screens show. */
 export const FILM_RATE = 60;
@@ -67,7 +68,7 @@ function filming(reel: Reel, factory: DisplayFactory, skeleton: string, name: st
 
   function begin(): () => boolean {
     const armature = factory.buildArmature(name, skeleton);
-    const state = armature?.animation.gotoAndStopByTime(label);
+    const state = armature && standStill(armature, label);
     if (!armature || !state) return () => false;
     const node = armature.display as SceneNode;
     const shooting = new Shooting(node, Math.ceil(reel.seconds * FILM_RATE) + 1, (frame) => {

@@ -2,7 +2,6 @@ import type { SceneNode } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
 import { TREASURE_TIME, treasureStepDelay, type TreasureBowlPlan } from '../../../../src/pym/bonus/treasure-bowl';
 import { treasureMultiplierTime } from '../../../../src/pym/bonus/treasure-roll';
-import { packRow } from '../../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonData, dragonSlotDisplay, dragonSlotImage } from '../../art';
@@ -108,7 +107,7 @@ export class TreasureBowlView extends BonusView {
     const { wins, ingotWin, summation } = this.plan;
     sounds.playMusic(4010);
     const board = this.board(0);
-    const homes = coinPoints(wins.length, treasureCoinPoints(keptFree(ingotWin > 0)));
+    const homes = coinPoints(wins.length, treasureCoinPoints(dragonData().TreasureBowl, ingotWin > 0));
     this.coins = homes.map((home, i) => {
       const figure = actors.make('Coin_1', 'Idle', home);
       actors.write(figure, wins[i]!, 90);
@@ -238,10 +237,4 @@ export class TreasureBowlView extends BonusView {
     this.shown.displayedTotal = totalWin;
     this.sounds.play(multiplied ? 4022 : 4021);
   }
-}
-
-/** Cells that the pack keeps free of coins: others where the big ingot lies. */
-function keptFree(withIngot: boolean): readonly number[] | undefined {
-  const cells = packRow(dragonData(), 'TreasureBowl', withIngot ? 1 : 0)?.excludePoints;
-  return Array.isArray(cells) ? cells : undefined;
 }

@@ -1,5 +1,6 @@
 import { ActionButton } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
+import { attempt } from '../../../battle-base/attempt';
 import { dragonBitmapLabel, dragonImageFrame, dragonSlotDisplay, dragonSourceArmature } from '../../art';
 import type { PymArmatureActor } from '../../art';
 import { pymLockedAttackButtonFilters } from '../../controls/locked-filter';
@@ -72,7 +73,8 @@ export class DockButton {
     this.allow(state);
     this.playClip(state);
     if (this.spec.button.idleWordSlotName !== 'NULL') this.writeName(state);
-    if (power > 0) this.writePrice(power);
+    // A digit that the font lacks costs only the price.
+    if (power > 0) attempt(() => this.writePrice(power));
   }
 
   /** A cannon that turns grey while free shots lock it stays opaque: its grey says it. */

@@ -1,6 +1,7 @@
 import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
 import { anchorViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../../engine/index';
+import { attempt } from '../../../battle-base/attempt';
 import { dragonSound } from '../../art';
 import { findPymGame } from '../../games';
 import { pymPaidCannonChoice, pymPaidCannonSource } from '../../weapons/PymPaidCannonRules';
@@ -92,9 +93,9 @@ export class PaidCannonDock {
     this.buttons = [];
     this.column.at(0, findPymGame(this.pack)?.dock.lower ?? 0);
     const rows = pymPaidCannonSource(this.pack)?.buttons ?? [];
-    this.buttons = rows.map((row) => {
+    this.buttons = rows.flatMap((row) => {
       const { bulletTypeID: type } = row.button;
-      return new DockButton(this.column, this.pack, row, () => this.choose(type));
+      return attempt(() => new DockButton(this.column, this.pack, row, () => this.choose(type))) ?? [];
     });
     AccessibleButton.syncAll();
   }

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { isPymFree, PYM_DRILL } from '../../../../src/pym/weapons';
 import type { PymMode } from '../../../../src/records/pym';
+import { attempt } from '../../../battle-base/attempt';
 import type { LaunchBody, TableMember } from '../../../battle-base/records';
 import { findPymGame } from '../../games';
 import { pymMagazineActive } from '../../magazines/PymMagazineState';
@@ -118,9 +119,12 @@ export class SeatForts {
     const entry = this.seatOf(seat);
     if (!entry) return;
     const { pack, linger, modes, ownMode } = this;
-    const fort = pymNativeSpecialCannon(pack, type, own ? ownMode : (modes.get(seat) ?? 'normal'));
-    const faded = !own && linger && fort?.fort.isAlphaByOther === true;
-    entry.fort.show(type, fort, Date.now(), faded);
+    // One that the pack lacks costs neither another seat's nor the shot.
+    attempt(() => {
+      const fort = pymNativeSpecialCannon(pack, type, own ? ownMode : (modes.get(seat) ?? 'normal'));
+      const faded = !own && linger && fort?.fort.isAlphaByOther === true;
+      entry.fort.show(type, fort, Date.now(), faded);
+    });
   }
 
   /** Every player has a station of his own, which may follow another's on the same seat. */
