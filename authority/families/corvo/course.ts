@@ -1,4 +1,4 @@
-import { corvoSymbol, RUNNING_TIME } from '../../../v2/src/mirror-corvo/source';
+import { corvoSymbol } from '../../../v2/src/mirror-corvo/source';
 import { mirrorCorvoWorld, type MirrorCorvoWorldContract } from '../../../v2/src/mirror-corvo/world/contract';
 import { mirrorCorvoPose, type CorvoMotion, type CorvoWorldPath } from '../../../v2/src/mirror-corvo/world/pose';
 import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
@@ -29,8 +29,9 @@ const SLOWEST = 0.6;
 /** Seconds of a path in one second. */
 export const paceOf = (symbolId: number): number => Math.max(SLOWEST, PACE * (corvoSymbol(symbolId)?.speed ?? 1));
 
-/** All paths take the same time at the same pace. */
-export const travelMs = (symbolId: number): number => (RUNNING_TIME / paceOf(symbolId)) * 1000;
+/** Paths of a real package take times of their own. */
+export const travelMs = (symbolId: number, pathId: number): number =>
+  (pathOf(pathId).points.at(-1)!.elapsed / paceOf(symbolId)) * 1000;
 
 /**
  * At one depth bodies would cut through each other: small fish swim before large ones, and bosses behind them all. `share`, from
@@ -72,7 +73,7 @@ export function release(
 ): CorvoFish {
   const generation = ++room.lastFish;
   const controllerId = `f${generation}`;
-  const ms = travelMs(species.symbolId);
+  const ms = travelMs(species.symbolId, pathId);
   const fish: CorvoFish = {
     id: `${controllerId}-1`,
     controllerId,

@@ -14,14 +14,15 @@ import { Shoals } from './shoals';
 import { corvoSpecies } from './species';
 
 export const corvoGame = (): FamilyGame => ({
-  rules,
+  rules: corvoRules(),
   presentation: { family: 'corvo', amountScale: 10000 },
 });
 
 const find = <Found extends Feature>(room: Room, kind: new (...args: never[]) => Found): Found =>
   room.features.find((feature): feature is Found => feature instanceof kind)!;
 
-const rules: GameRules = {
+/** Made when the server starts: it has taken the published package's world by then. */
+const corvoRules = (): GameRules => ({
   sourceId: CORVO_SOURCE_ID,
   seats: 4,
   shotIntervalMs: corvoShotIntervalMs,
@@ -31,11 +32,10 @@ const rules: GameRules = {
   species: corvoSpecies(),
   returnShare: RETURN_SHARE,
   setAside: LIGHTNING_SHARE,
-  travelMs: ({ symbolId }) => travelMs(symbolId),
+  travelMs: ({ symbolId }, pathId) => travelMs(symbolId, pathId),
   placeOf,
   canHit: ({ species }, weapon) => !(weapon as CorvoWeapon).passes(species.symbolId),
   targetGone: 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE',
-  pausedCode: 'FIRE_TOO_FAST',
   // The gunnery arms every shot.
   arm: () => fail('WEAPON_INVALID'),
   fishRow,
@@ -51,4 +51,4 @@ const rules: GameRules = {
     (room) => new Shoals(room),
     (room) => new BossVisits(room, find(room, Scene)),
   ],
-};
+});

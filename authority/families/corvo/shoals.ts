@@ -27,7 +27,7 @@ export class Shoals implements Feature {
     const species = this.next();
     const { symbolId, radius, shoal } = species;
     const pathId = oneOf(random, species.paths);
-    const ms = travelMs(symbolId);
+    const ms = travelMs(symbolId, pathId);
     const [reverse, mirror, invert] = [random() < 0.5, random() < 0.5, random() < 0.5];
     const rows = between(random, 1, 2);
     const width = (2 * radius) / PLANE_SCALE;

@@ -37,7 +37,8 @@ interface Ways {
 }
 
 function waysOf({ paths }: MirrorCorvoWorldContract): Ways {
-  const ids = paths.map(({ id }) => id);
+  // Fish that the room leads need to know how they lie.
+  const ids = paths.flatMap(({ id, axes }) => (axes ? id : []));
   const open = ids.filter((id) => id < FIRST_BOSS_PATH);
   const known = MIRROR_CORVO_SOURCE.paths.filter(({ id, group }) => ids.includes(id) && !group.includes('C'));
   const lanes = known.length > 0 ? known.map(({ id }) => id) : open;

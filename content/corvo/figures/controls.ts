@@ -288,22 +288,26 @@ const SEATS = [
   ['arrow - copy', 'text001 - copy', [30, 206], [35, 126]],
 ] as const;
 
-/** How to play, over the whole plane. The clip names the side on which the player sits. */
+/** How far down these move for a player at the upper edge. The board in the middle makes room for the note. */
+const FOR_THE_TOP = { arrow: -428, note: -268, middle: 35 };
+
+/** How to play, over the whole plane. The clip names the player's seat: the app, which turns the pond, plays the first two. */
 export function guide(): Rig {
-  const nod: Motion = (share) => ({ y: -9 * Math.abs(Math.sin(share * 4 * Math.PI)) });
+  const bob = (share: number) => 9 * Math.abs(Math.sin(share * 4 * Math.PI));
+  const nod: Motion = (share) => ({ y: -bob(share) });
   const hidden: Motion = () => ({ alpha: 0 });
   const own = '点 － ＋ 调整你的炮倍';
-  const moves = (seat: number): Clip['moves'] =>
-    Object.fromEntries(
-      SEATS.flatMap(([arrow, text], i): [string, Motion][] =>
-        i === seat
-          ? [[arrow, nod]]
-          : [
-              [arrow, hidden],
-              [text, hidden],
-            ],
-      ),
-    );
+  const moves = (seat: number): Clip['moves'] => {
+    const [arrow, text] = SEATS[seat % 2]!;
+    const [otherArrow, otherText] = SEATS[1 - (seat % 2)]!;
+    const isTop = seat > 1;
+    return {
+      [arrow]: isTop ? (share) => ({ y: FOR_THE_TOP.arrow + bob(share), turn: 180 }) : nod,
+      ...(isTop && { [text]: () => ({ y: FOR_THE_TOP.note }), middle: () => ({ y: FOR_THE_TOP.middle }) }),
+      [otherArrow]: hidden,
+      [otherText]: hidden,
+    };
+  };
   const nods = Object.fromEntries(HINTS.map(([bone, , , turn]) => [bone, turn ? swing(4, { times: 2 }) : nod]));
   return {
     name: 'rule',
@@ -327,6 +331,6 @@ export function guide(): Rig {
         { name: text, at: noteAt, art: note(own) },
       ]),
     ],
-    clips: { rule_001: clip(2, { ...nods, ...moves(0) }), rule_002: clip(2, { ...nods, ...moves(1) }) },
+    clips: Object.fromEntries([0, 1, 2, 3].map((seat) => [`rule_00${seat + 1}`, clip(2, { ...nods, ...moves(seat) })])),
   };
 }

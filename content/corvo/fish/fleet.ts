@@ -191,16 +191,10 @@ const orbOf =
     };
   };
 
-/** As much of a fish, from its head on, as gives a good picture of it: all of it, unless it is very long. */
 export function portraitOf(id: number): Canvas {
   const { paint, round, scale } = FLEET[id]!;
-  if (round) return ballPicture(round[0] * scale * DETAIL);
-  const side = paint();
-  const w = Math.min(side.width, side.height * LONGEST);
-  return picture(w, side.height, (pen) => pen.drawImage(side, 0, 0));
+  return round ? ballPicture(round[0] * scale * DETAIL) : paint();
 }
-
-const LONGEST = 2.1;
 
 const ballPicture = (size: number): Canvas =>
   picture(size * 1.3, size * 1.3, (pen) => {

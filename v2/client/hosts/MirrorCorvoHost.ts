@@ -1,7 +1,6 @@
 import { assertMirrorCorvoPublic } from '../../src/mirror-corvo/bridge';
 import type { MirrorCorvoMessage } from '../../src/mirror-corvo/records';
-import { DomainError, isRecord } from '../../src/primitives';
-import { afterSeen } from '../after-seen';
+import { isRecord } from '../../src/primitives';
 import { deferred } from '../keel/deferred';
 import { MIRROR_CORVO } from './dialects';
 import { gameName } from './game-name';
@@ -14,7 +13,6 @@ export class MirrorCorvoHost extends RoomPageHost {
   private readonly life = new AbortController();
   private readonly game = deferred<void>();
   private hasStarted = false;
-  private endGameWait = () => {};
 
   constructor(
     container: HTMLElement,
@@ -34,7 +32,10 @@ export class MirrorCorvoHost extends RoomPageHost {
     this.receive({ type: 'mirrorCorvo.messages', socketId, messages });
   }
 
-  /** The page is ready as soon as the game's engine runs. The game itself goes on loading, and has as long again for it. */
+  /**
+   * The page is ready as soon as the game's engine runs. The game itself goes on loading, as long as its files take: the player
+   * has a way out all the time.
+   */
   override get playable(): Promise<unknown> {
     return this.ready.then(() => this.game.promise);
   }
@@ -46,7 +47,6 @@ export class MirrorCorvoHost extends RoomPageHost {
 
   override dispose(): void {
     this.life.abort();
-    this.endGameWait();
     this.game.resolve();
     super.dispose();
   }
@@ -63,18 +63,9 @@ export class MirrorCorvoHost extends RoomPageHost {
 
   protected override hear(message: unknown): void {
     const type = isRecord(message) ? message.type : undefined;
-    if (type === 'mirrorCorvo.ready' && !this.hasStarted) this.awaitGame();
-    if (type === 'mirrorCorvo.playable') {
-      this.endGameWait();
-      this.game.resolve();
-    }
+    if (type === 'mirrorCorvo.ready') this.hasStarted = true;
+    if (type === 'mirrorCorvo.playable') this.game.resolve();
     super.hear(message);
-  }
-
-  private awaitGame(): void {
-    const { bootMs, codes } = this.dialect;
-    this.hasStarted = true;
-    this.endGameWait = afterSeen(bootMs, () => this.game.reject(new DomainError(codes.timeout)));
   }
 
   /** The game's own exit leads to another page. Where the browser tells of it, this one stays: a finger may lie on it. */

@@ -44,8 +44,10 @@ export function scriptsIn(
   const isPhysics = ([path]: (typeof list)[number]) => path.startsWith('physics');
   const engine = beside.find((each) => !isPhysics(each));
   const physics = beside.find(isPhysics);
+  const libraries = others.flatMap(([path]) => (path.startsWith('lib/') ? path : []));
+  const unpackers = libraries.filter((path) => /zip/i.test(path));
   return {
-    libraries: others.flatMap(([path]) => (path.startsWith('lib/') ? path : [])),
+    libraries: unpackers.length > 0 ? unpackers : libraries,
     ...(engine && { engine: [engine, ...(physics ? [physics] : [])].map(([path]) => path) }),
   };
 }

@@ -8,10 +8,8 @@ import { exit } from './stay';
 const SOURCE_ID = 21008;
 const SOCKETS = 2;
 const BULLET_ID = /^[A-Za-z0-9_-]{1,64}$/;
-/** Refusals that leave a shot on the page which the room doesn't have. */
+/** The refusals of a shot that the page knows, of those that fail the request. */
 const SHOT_REFUSALS: readonly string[] = ['MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE', 'MIRROR_CORVO_BULLET_LIMIT'];
-/** An ordinary shot and one from a free magazine. */
-const SHOT_TYPES: readonly string[] = ['1', '3'];
 
 const folder = () => subgameUrl(SOURCE_ID, 'migration/corvo/21008/');
 
@@ -36,17 +34,20 @@ export const CORVO: NativeFamily = {
 
   isInRoom: ({ kind }) => kind === 'extension',
 
-  refused({ host }, { socketId, command, body }, error) {
+  refused({ host }, { socketId, command, body }, code) {
     const tell = (refusal: string, about: Fields) => {
-      const messages = [{ kind: 'public', command: refusal, body: { ...about, error } }];
+      const messages = [{ kind: 'public', command: refusal, body: about }];
       host.receive({ type: 'mirrorCorvo.messages', socketId, messages });
     };
-    if (command === 'EV_GS_JOIN_FISHING') return tell('V2_JOIN_REJECTED', {});
+    if (command === 'EV_GS_JOIN_FISHING') return tell('V2_JOIN_REJECTED', { error: code });
+    // What has become of a shot without an answer, nobody knows.
+    if (command !== 'EV_GS_FIRE' || code === 'REQUEST_TIMEOUT') return;
     const fields = isRecord(body) ? body : {};
     const bulletID = String(fields.bulletID);
-    const bulletType = String(fields.bulletType);
-    const isShot = command === 'EV_GS_FIRE' && SHOT_TYPES.includes(bulletType) && BULLET_ID.test(bulletID);
-    if (isShot && SHOT_REFUSALS.includes(error)) tell('V2_FIRE_REJECTED', { bulletID, bulletType });
+    if (!BULLET_ID.test(bulletID)) return;
+    // The page keeps a shot open that is refused with another code, and with ten open shots it fires no more.
+    const error = SHOT_REFUSALS.includes(code) ? code : 'FIRE_TOO_FAST';
+    tell('V2_FIRE_REJECTED', { bulletID, bulletType: String(fields.bulletType), error });
   },
 
   hear(stay, { type, socketId }) {

@@ -113,9 +113,11 @@ test("another player's shot is shown from its launch to its end", async () => {
 
 test('the rest of a gauss budget is shown beside what the last fish brought', async () => {
   const { room, news } = await enter();
-  room.happen('impact', gaussHit());
+  // Some name the contract so. The game knows it by one name.
+  room.happen('impact', gaussHit({ contract: undefined, rulesVersion: GAUSS_CONTRACT }));
   room.happen('impact', gaussHit({ hitRewardUnits: '0', unmatchedRewardUnits: '500' }));
   const rows = news().flatMap(({ entity }) => entity as { winPoint: number; fishID: string; extension: Fields }[]);
+  expect(rows.map(({ extension }) => (extension.v2Gauss as Fields).contract)).toEqual(rows.map(() => GAUSS_CONTRACT));
   expect(rows.map(({ winPoint, fishID, extension }) => [winPoint, fishID, extension.v2Gauss])).toMatchObject([
     [300, 'gauss-unused', { effectId: 'gauss_1_9:hit', presentationPart: 'hit', unmatchedRewardUnits: '0' }],
     [200, 'gauss-unused', { effectId: 'gauss_1_9:unmatched', presentationPart: 'unmatched', hitRewardUnits: '0' }],

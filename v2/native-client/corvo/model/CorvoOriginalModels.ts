@@ -230,8 +230,12 @@ function partOf(
   };
   const { positions, uv, triangles } = shape;
   const skin = new M7011Skin(rig, clip, positions, heldBy(shape, rig.jointIndices.length - 1), IN_PLACE);
-  return { texture, uv, triangles, positions: (seconds) => skin.points(skin.frame(seconds * 1000)) };
+  return { texture, uv, triangles, positions: (seconds) => skin.points(frameAt(skin, clip, seconds)) };
 }
+
+/** A clip begins anew when its time is over, also within a frame: else the body falls behind what goes by that time. */
+const frameAt = (skin: M7011Skin, { duration }: M7011Clip, seconds: number): number =>
+  skin.frame((Math.max(0, seconds) % duration) * 1000);
 
 /** What each corner hangs on: its joints before that of the carrier, or the carrier. */
 function heldBy({ positions, joints, weights }: CorvoMeshShape, carrier: number): M7011SkinWeights {
@@ -260,5 +264,5 @@ function fireMount({ bones, rows, boneOf }: ModelNodes, clip: M7011Clip = AT_RES
   const none = { joints: new Uint16Array(), weights: new Float32Array() };
   const rig = { bones, jointIndices: [], inverseBind: [], root: IN_PLACE };
   const skin = new M7011Skin(rig, clip, new Float32Array(), none, IN_PLACE);
-  return (seconds: number) => multiply(skin.attachment(skin.frame(seconds * 1000), path)!, dragonFireTransform);
+  return (seconds: number) => multiply(skin.attachment(frameAt(skin, clip, seconds), path)!, dragonFireTransform);
 }

@@ -5,7 +5,7 @@ import { CORVO_SOURCE_ID } from '../../../src/mirror-corvo/geometry';
 import { expandId, ownerId, readBundleConfig, readImport, type AssetRecord } from '../../../src/packages';
 import { fieldsOf, isFinite, list } from '../../../src/packages/model/records';
 import { fail, requireValue } from '../../../src/primitives';
-import { Bundle } from '../../kit/package/Bundle';
+import { Bundle, type RecordPlace } from '../../kit/package/Bundle';
 import { PackageFiles } from '../../kit/package/PackageFiles';
 import { openPackage } from '../../kit/package/packages';
 import { readOnce } from '../../kit/package/read-once';
@@ -129,7 +129,8 @@ export class CorvoSourceAssets {
   private async record(uuid: string): Promise<AssetRecord> {
     for (const bundle of this.bundles.slice().reverse()) {
       const at = bundle.index.indexOf(uuid);
-      const place = at === undefined ? undefined : bundle.record(at, () => fail('CORVO_NATIVE_ASSET_DUPLICATE'));
+      const place =
+        at === undefined ? unlisted(bundle, uuid) : bundle.record(at, () => fail('CORVO_NATIVE_ASSET_DUPLICATE'));
       if (!place) continue;
       const codes = {
         format: `CORVO_NATIVE_IMPORT_FORMAT: ${uuid}`,
@@ -166,7 +167,8 @@ export class CorvoSourceAssets {
       rotated: rotated === true || rotated === 1,
     };
     const record = { instances: [frame], dependencies: [{ uuid: dependencies[0]!, field: 'texture' }] };
-    return readFrameArt(record as unknown as AssetRecord, id, (image) => this.image(image), 'CORVO_NATIVE');
+    const load = (image: string) => this.image(image);
+    return readFrameArt(record as unknown as AssetRecord, id, load, 'CORVO_NATIVE', { loose: true });
   }
 
   async font(name: CorvoAssetName): Promise<PictureFont> {
@@ -215,6 +217,12 @@ export class CorvoSourceAssets {
     const [id] = this.find(path, 'cc.AudioClip');
     return id && this.hasNative(id, 'sound') ? this.files.url(this.native(id, 'sound')) : undefined;
   }
+}
+
+/** What only other records name may stand in no list: it is known by its file. */
+function unlisted(bundle: Bundle, uuid: string): Pick<RecordPlace, 'file' | 'position'> | undefined {
+  const [file] = bundle.filesOf('import', uuid, /\.json$/);
+  return file === undefined ? undefined : { file };
 }
 
 const areNumbers = (value: unknown, count: number): value is readonly number[] =>

@@ -15,14 +15,16 @@ beforeEach(() => {
   writers = { internal: bundle('internal'), main: bundle('main'), resources: bundle('resources') };
 });
 
-const open = () => {
+/** `more`: files that no bundle lists. */
+const open = (more: Readonly<Record<string, string>> = {}) => {
   const folders = Object.entries(writers).map(([name, writer]) => [CORVO_ASSETS + name, writer.bundle]);
-  useBundles(Object.fromEntries(folders) as Record<string, BundleWriter>);
+  const { files } = useBundles(Object.fromEntries(folders) as Record<string, BundleWriter>);
+  for (const [path, text] of Object.entries(more)) files.set(path, text);
   return CorvoSourceAssets.open();
 };
 
 /** A triangle whose last corner hangs on a joint that rises by 2 within a second. */
-function writeFish(symbol: number, indices = [0, 1, 2], last: readonly number[] = [1, 0, 0, 0]) {
+function writeFish(symbol: number, indices = [0, 1, 2], last: readonly number[] = [1, 0, 0, 0], duration = 1) {
   const { resources } = writers;
   const path = corvoModelPath(symbol);
   const image = resources.bundle.image(path, blankPng(8, 8));
@@ -47,7 +49,7 @@ function writeFish(symbol: number, indices = [0, 1, 2], last: readonly number[] 
     [0, 0, 0, 0],
     [1, 0, 2, 0],
   ];
-  resources.clip(place, { duration: 1, sample: 10, tracks: { 'body/tail': { position: rise } } });
+  resources.clip(place, { duration, sample: 10, tracks: { 'body/tail': { position: rise } } });
 }
 
 test('a fish swims by the lists of its package', async () => {
@@ -58,6 +60,14 @@ test('a fish swims by the lists of its package', async () => {
   expect(part!.texture.width).toBe(8);
   // Halfway, and as far in the next round.
   for (const seconds of [0.55, 1.55]) expect([...part!.positions(seconds)]).toEqual([0, 0, 0, 1, 0, 0, 0, 2, 0]);
+});
+
+test('a clip begins anew when its time is over, also within a frame', async () => {
+  writeFish(7, undefined, undefined, 0.95);
+  const { variants } = await new CorvoOriginalModels(await open()).load(7);
+  const { positions } = variants.get('idle')![0]!;
+  // After ten rounds.
+  expect([...positions(9.5 + 0.55)]).toEqual([...positions(0.55)]);
 });
 
 test.each([
@@ -86,6 +96,23 @@ test('a part of a model has a file of its own, and a part of an image has the im
   const source = await open();
   expect(source.native(id, 'bin')).toContain(`${id}.bin`);
   expect(source.native(`${image.id}@6c48a`, 'image')).toContain(`${image.id}.png`);
+});
+
+test('a record that no bundle lists is found by its file', async () => {
+  const id = 'ab5a3d1e-7b42-4f0e-9d55-3f6f0a1b2c3d';
+  const record = JSON.stringify([1, [], [], [], [], [{ fontSize: 18 }], [], [], [], [], []]);
+  const source = await open({ [`${CORVO_ASSETS}resources/import/ab/${id}.json`]: record });
+  expect((await source.original(id)).value).toEqual({ fontSize: 18 });
+});
+
+test.each([
+  { why: 'is empty', rect: { x: 0, y: 0, width: 0, height: 0 } },
+  { why: 'reaches beyond its atlas', rect: { x: 4, y: 0, width: 6, height: 8 } },
+])('a picture that $why shuts no room', async ({ rect }) => {
+  const { resources } = writers;
+  resources.frame('button', resources.bundle.image('atlas', blankPng(8, 8)), { rect });
+  const source = await open();
+  expect(await source.frame({ path: 'button' })).toMatchObject({ width: rect.width, height: rect.height });
 });
 
 test('what two bundles have by one name is no one thing', async () => {

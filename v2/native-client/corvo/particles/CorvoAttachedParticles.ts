@@ -1,188 +1,47 @@
 import { SceneNode, type Texture } from '../../../../engine/index';
-import type { Vector3 } from '../../../src/mirror-corvo/source';
+import { AttachedEmitters } from '../../../src/mirror-corvo/particles/AttachedEmitters';
 import type { CorvoPose } from '../../../src/mirror-corvo/world/pose';
-import { rotateInto } from '../../../src/packages/model';
 import type { CorvoDepthWorld } from '../model/CorvoDepthWorld';
 import { turned } from '../model/space';
-import {
-  corvoParticleMounts,
-  corvoParticlePrefabs,
-  type EmitterRow,
-  type Mount,
-  type MountRow,
-} from './attached-tables';
-import { between, corvoParticleCurve, type CurveKey } from './curves';
-import { ParticleQuads, type ParticleColor } from './ParticleQuads';
+import { ParticleQuads } from './ParticleQuads';
 
-interface Particle {
-  age: number;
-  life: number;
-  readonly from: Vector3;
-  readonly velocity: Vector3;
-  readonly size: number;
-  readonly color: ParticleColor;
-}
-
-interface Emitter {
-  readonly row: EmitterRow;
-  readonly mount: MountRow;
-  /** The measure of its particles' sizes. */
-  readonly scale: number;
-  readonly layer: ParticleQuads;
-  particles: Particle[];
-  /** Particles that are due, in shares of one. */
-  due: number;
-}
-
-const LONGEST_STEP = 0.25;
-const WHITE: ParticleColor = [1, 1, 1, 1];
-
-const fireSize: readonly CurveKey[] = [
-  { time: 0, value: 1, outTangent: -0.48 },
-  { time: 1, value: 0, inTangent: -1.88 },
-];
-
-/** The game's materials shine up to twice as bright as they are tinted. */
-const MATERIALS = {
-  glow: [172, 165, 165, 127],
-  star: [127, 127, 127, 255],
-} as const;
-
-/** Flames, orbs and stars that go with a fish. Their places are its own, so they are carried along. */
+/** Draws the flames, orbs and stars that go with a fish. */
 export class CorvoAttachedParticles {
   readonly node = new SceneNode('attached-particles');
+  private readonly emitters: AttachedEmitters;
   private readonly layers: readonly ParticleQuads[] = [];
-  private readonly emitters: readonly Emitter[] = [];
   private drawnAt: number | undefined;
 
   /** `textures`: the glow, then the star. */
   constructor(symbol: number, textures: readonly Texture[], depth: CorvoDepthWorld | undefined) {
     this.node.input = 'off';
-    const mounts = corvoParticleMounts[symbol] ?? [];
-    if (textures.length !== 2 || mounts.length === 0) return;
+    this.emitters = new AttachedEmitters(symbol);
+    if (textures.length !== 2 || !this.emitters.present) return;
     this.layers = textures.map((texture) => new ParticleQuads(this.node, { texture, isLight: true }, depth));
-    this.emitters = mounts.flatMap((mount) =>
-      corvoParticlePrefabs[mount.name].map((row) => ({
-        row,
-        mount,
-        scale: row.scale * (mount.name === 'orb' ? mount.scale : 1),
-        layer: this.layers[row.picture === 'star' ? 1 : 0]!,
-        particles: [],
-        due: 0,
-      })),
-    );
-    for (const emitter of this.emitters) for (let i = 0; i < (emitter.row.prewarm ?? 0); i++) advance(emitter, 1);
   }
 
-  /** Whether the fish has any. */
+  /** Whether the fish has any that can be drawn. */
   get present(): boolean {
-    return this.emitters.length > 0;
+    return this.layers.length > 0;
   }
 
   /** `seconds` of the room's own time. */
   draw(pose: CorvoPose, modelScale: number, seconds: number): void {
     this.node.visible = true;
-    const step = Math.min(LONGEST_STEP, Math.max(0, seconds - (this.drawnAt ?? seconds)));
+    const step = seconds - (this.drawnAt ?? seconds);
     this.drawnAt = seconds;
-    for (const layer of this.layers) layer.begin();
-    for (const emitter of this.emitters) {
-      advance(emitter, step);
-      drawEmitter(emitter, pose, modelScale);
-    }
-    for (const layer of this.layers) layer.end();
+    const { layers } = this;
+    const { position } = pose;
+    for (const layer of layers) layer.begin();
+    this.emitters.step(step, (picture, x, y, z, size, color) => {
+      const by = turned(pose, x * modelScale, y * modelScale, z * modelScale);
+      const at = { x: position.x + by.x, y: position.y + by.y, z: position.z + by.z };
+      layers[picture === 'star' ? 1 : 0]!.square(at, size, color);
+    });
+    for (const layer of layers) layer.end();
   }
 
   dispose(): void {
     this.node.destroy();
   }
-}
-
-export function advance(emitter: Emitter, seconds: number): void {
-  const { row } = emitter;
-  emitter.due += seconds * row.rate;
-  if (emitter.due > 1) {
-    const count = Math.floor(emitter.due);
-    emitter.due -= count;
-    const room = row.capacity - emitter.particles.length;
-    for (let i = 0; i < Math.min(count, room); i++) emitter.particles.push(newParticle(row, seconds));
-  }
-  for (const particle of emitter.particles) particle.age += seconds;
-  emitter.particles = emitter.particles.filter(({ age, life }) => age <= life);
-}
-
-/** It ages by the step in which it is made, and lives so much longer. */
-function newParticle({ life, size, speed, colors = [WHITE], disc }: EmitterRow, step: number): Particle {
-  const around = between(0, 2 * Math.PI);
-  const away = (disc?.radius ?? 0) * Math.sqrt(Math.random());
-  const spread = ((disc?.spread ?? 0) * Math.PI) / 180;
-  const pace = between(...speed);
-  const aside = Math.sin(spread) * pace;
-  const [x, y] = [Math.cos(around), Math.sin(around)];
-  return {
-    age: 0,
-    life: between(...life) + step,
-    from: { x: x * away, y: y * away, z: 0 },
-    velocity: { x: x * aside, y: y * aside, z: -Math.cos(spread) * pace },
-    size: between(...size),
-    color: colors[Math.floor(Math.random() * colors.length)]!,
-  };
-}
-
-const place = new Float64Array(3);
-
-/** Turns and scales the place, then moves it. */
-function mounted({ at: [x, y, z], turn, scale }: Mount): void {
-  rotateInto(place[0]! * scale, place[1]! * scale, place[2]! * scale, turn, place);
-  place[0]! += x;
-  place[1]! += y;
-  place[2]! += z;
-}
-
-const CENTRE = [0, 0, 0] as const;
-
-function drawEmitter({ row, mount, scale, layer, particles }: Emitter, pose: CorvoPose, modelScale: number): void {
-  const within = { at: CENTRE, turn: row.turn, scale: row.scale };
-  for (const { age, life, from, velocity, size, color } of particles) {
-    const t = age / life;
-    place[0] = from.x + velocity.x * age;
-    place[1] = from.y + velocity.y * age;
-    place[2] = from.z + velocity.z * age;
-    mounted(within);
-    mounted(mount);
-    const { x, y, z } = turned(pose, place[0]! * modelScale, place[1]! * modelScale, place[2]! * modelScale);
-    const shown = size * scale * (row.isFlame ? corvoParticleCurve(fireSize, t) : 1);
-    const shade = gradientAt(row, t);
-    const alpha = color[3] * shade[3];
-    if (shown <= 0 || alpha <= 0) continue;
-    const { position } = pose;
-    const at = { x: position.x + x, y: position.y + y, z: position.z + z };
-    layer.square(at, shown, [color[0] * shade[0], color[1] * shade[1], color[2] * shade[2], alpha]);
-  }
-}
-
-/** Steps of a particle's life. Hundreds are coloured in every frame, so each row's colours are mixed once. */
-const SHADES = 64;
-const shadesOf = new Map<EmitterRow, readonly ParticleColor[]>();
-
-function gradientAt(row: EmitterRow, t: number): ParticleColor {
-  const known = shadesOf.get(row) ?? Array.from({ length: SHADES + 1 }, (_, step) => shadeOf(row, step / SHADES));
-  shadesOf.set(row, known);
-  return known[Math.min(SHADES, Math.round(t * SHADES))]!;
-}
-
-/** With what its material adds. */
-function shadeOf({ gradient, picture }: EmitterRow, t: number): ParticleColor {
-  const channel = (i: number) => {
-    const keys = i < 3 ? gradient?.colors.map(({ time, color }) => [time, color[i]!] as const) : gradient?.alphas;
-    return ((keys ? mixed(keys, t) : 1) * MATERIALS[picture][i]! * 2) / 255;
-  };
-  return [channel(0), channel(1), channel(2), channel(3)];
-}
-
-/** On a straight line between two keys. */
-function mixed(keys: readonly (readonly [time: number, value: number])[], t: number): number {
-  const next = keys.findIndex(([time]) => time >= t);
-  const [after, value] = keys[next] ?? keys.at(-1)!;
-  const [before, last] = keys[next - 1] ?? [after, value];
-  return next > 0 ? last + ((value - last) * (t - before)) / (after - before || 1) : value;
 }

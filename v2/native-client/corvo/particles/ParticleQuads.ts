@@ -1,5 +1,6 @@
 import { SceneNode, type Texture } from '../../../../engine/index';
 import { corvoCameraZ } from '../../../src/mirror-corvo/geometry';
+import { flatLight, type ParticleColor } from '../../../src/mirror-corvo/particles/color';
 import type { Vector3 } from '../../../src/mirror-corvo/source';
 import type { CorvoDepthParticles, CorvoDepthWorld, CorvoShaderMode } from '../model/CorvoDepthWorld';
 import { isBeforeEye, seenPoint } from '../model/space';
@@ -12,18 +13,10 @@ export interface ParticleLook {
   readonly mode?: CorvoShaderMode;
 }
 
-/** Red, green, blue and alpha; 1 is full, and more than that shines. */
-export type ParticleColor = readonly [r: number, g: number, b: number, a: number];
-
 /** Corners are told in this order: top-left, top-right, bottom-right, bottom-left. */
 const WHOLE = [0, 0, 1, 0, 1, 1, 0, 1];
 const CORNERS = [0, 1, 2, 2, 3, 0];
 const FLAT_INDICES = Uint16Array.from(CORNERS);
-
-const hex = (share: number) =>
-  Math.round(Math.min(1, share) * 255)
-    .toString(16)
-    .padStart(2, '0');
 
 /** The part of a picture that shows one of its frames, which lie in rows. */
 export function frameCorners(frame: number, columns: number, rows: number): number[] {
@@ -105,15 +98,14 @@ export class ParticleQuads {
     this.nearest = Math.max(this.nearest, corners[0]!.z);
   }
 
-  private draw(corners: readonly Vector3[], [r, g, b, a]: ParticleColor, uvs: readonly number[]): void {
+  private draw(corners: readonly Vector3[], color: ParticleColor, uvs: readonly number[]): void {
     const points = new Float32Array(8);
     corners.forEach((corner, i) => {
       const { x, y } = seenPoint(corner);
       points.set([x, y], i * 2);
     });
     this.node.draw.triangles(this.look.texture, points, Float32Array.from(uvs), FLAT_INDICES, {
-      alpha: Math.min(1, a),
-      tint: `#${hex(r)}${hex(g)}${hex(b)}`,
+      ...flatLight(color),
       blend: this.look.isLight ? 'add' : 'normal',
     });
   }

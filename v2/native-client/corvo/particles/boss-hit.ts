@@ -1,9 +1,9 @@
 import type { SceneNode, Texture } from '../../../../engine/index';
 import { corvoCameraZ, CORVO_PLANE } from '../../../src/mirror-corvo/geometry';
+import { between, curve, dissolve, expansion, shade } from '../../../src/mirror-corvo/particles/curves';
 import type { Vector3 } from '../../../src/mirror-corvo/source';
 import type { Point } from '../../../src/records/geometry';
 import type { CorvoDepthWorld } from '../model/CorvoDepthWorld';
-import { between, curve, dissolve, expansion, shade } from './curves';
 import { frameCorners, ParticleQuads } from './ParticleQuads';
 import { across, added, scaled } from './vectors';
 

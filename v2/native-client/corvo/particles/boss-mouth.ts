@@ -1,11 +1,18 @@
 import type { SceneNode } from '../../../../engine/index';
 import { corvoCameraZ, CORVO_PLANE } from '../../../src/mirror-corvo/geometry';
+import type { ParticleColor } from '../../../src/mirror-corvo/particles/color';
+import {
+  anyDirection,
+  between,
+  corvoParticleCurve,
+  shade,
+  type CurveKey,
+} from '../../../src/mirror-corvo/particles/curves';
 import type { Vector3 } from '../../../src/mirror-corvo/source';
 import type { CorvoPose } from '../../../src/mirror-corvo/world/pose';
 import type { CorvoDepthWorld } from '../model/CorvoDepthWorld';
 import { isBeforeEye, turned } from '../model/space';
-import { anyDirection, between, corvoParticleCurve, shade, type CurveKey } from './curves';
-import { frameCorners, ParticleQuads, type ParticleColor, type ParticleLook } from './ParticleQuads';
+import { frameCorners, ParticleQuads, type ParticleLook } from './ParticleQuads';
 import { across, added, along, scaled } from './vectors';
 
 interface Breath {

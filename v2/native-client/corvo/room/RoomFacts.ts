@@ -24,10 +24,12 @@ export class RoomFacts {
   gauss(seat: number): CorvoGaussGrant | undefined {
     const owner = this.player(seat)?.sessionId;
     if (owner === undefined) return undefined;
-    const found = this.state?.features.find(
+    const grant = this.state?.features.find(
       ({ type, sessionId, active }) => type === 'free-magazine' && sessionId === owner && active !== false,
     );
-    return found as CorvoGaussGrant | undefined;
+    // Not every authority tells their count by this name.
+    const isCounted = grant?.freeCount !== undefined;
+    return (grant && !isCounted ? { ...grant, freeCount: grant.remaining ?? 0 } : grant) as CorvoGaussGrant | undefined;
   }
 
   meter(seat: number): CorvoLightningState | undefined {

@@ -100,40 +100,44 @@ test('a fish that can not swim is left out, told once, and costs no other', asyn
 
 const BUDGET = { totalBudget: '900', budgetRemaining: '900', unusedRefundPerShot: '30' };
 
-test('a gauss cannon fires its own shots, tells their sum, and goes', async () => {
-  const [bet] = played.battle.pond.bets;
-  const gauss = {
-    contract: GAUSS_CONTRACT,
-    grantId: 'g1',
-    power: bet,
-    basisPower: bet,
-    extraBetMode: 1,
-    ...BUDGET,
-    freeCount: 30,
-    baseFreeCount: 30,
-    triggerCount: 0,
-    maxRetriggers: 4,
-    expiresAt: played.table.at + 60_000,
-  };
-  played.table.features = [{ type: 'free-magazine', sessionId: 'session_0', ...gauss } as never];
-  const won = { ...gauss, phase: 'grant', effectId: 'g1:0', addedFreeCount: 30 };
-  played.table.happen('impact', { captured: true, reward: '500', gauss: won } as never);
-  await played.pass();
-  played.touch('down', 300, 300);
-  // The cannon changes before it fires.
-  for (let i = 0; i < 30; i++) await played.pass();
-  played.touch('down', 300, 300);
-  await played.pass(300);
-  expect(played.shots.at(-1)).toMatchObject({ bulletType: '3', totalBet: bet });
-  expect(played.battle.seats.own!.type).toBe(4);
+test.each(['freeCount', 'remaining'])(
+  'a gauss cannon fires its own shots, told as "%s", tells their sum, and goes',
+  async (count) => {
+    const [bet] = played.battle.pond.bets;
+    const gauss = {
+      contract: GAUSS_CONTRACT,
+      grantId: 'g1',
+      power: bet,
+      basisPower: bet,
+      extraBetMode: 1,
+      ...BUDGET,
+      freeCount: 30,
+      baseFreeCount: 30,
+      triggerCount: 0,
+      maxRetriggers: 4,
+      expiresAt: played.table.at + 60_000,
+    };
+    const grant = { type: 'free-magazine', sessionId: 'session_0', ...gauss, freeCount: undefined, [count]: 30 };
+    played.table.features = [grant as never];
+    const won = { ...gauss, phase: 'grant', effectId: 'g1:0', addedFreeCount: 30 };
+    played.table.happen('impact', { captured: true, reward: '500', gauss: won } as never);
+    await played.pass();
+    played.touch('down', 300, 300);
+    // The cannon changes before it fires.
+    for (let i = 0; i < 30; i++) await played.pass();
+    played.touch('down', 300, 300);
+    await played.pass(300);
+    expect(played.shots.at(-1)).toMatchObject({ bulletType: '3', totalBet: bet });
+    expect(played.battle.seats.own!.type).toBe(4);
 
-  const end = { ...gauss, phase: 'finish', effectId: 'g1:1', hitRewardUnits: '0', unmatchedRewardUnits: '900' };
-  played.table.features = [];
-  played.table.happen('impact', { captured: false, reward: '900', gauss: end } as never);
-  for (let i = 0; i < 60; i++) await played.pass();
-  expect(played.battle.seats.own!.type).toBe(1);
-  expect(played.battle['gauss'].isChanging).toBe(false);
-});
+    const end = { ...gauss, phase: 'finish', effectId: 'g1:1', hitRewardUnits: '0', unmatchedRewardUnits: '900' };
+    played.table.features = [];
+    played.table.happen('impact', { captured: false, reward: '900', gauss: end } as never);
+    for (let i = 0; i < 60; i++) await played.pass();
+    expect(played.battle.seats.own!.type).toBe(1);
+    expect(played.battle['gauss'].isChanging).toBe(false);
+  },
+);
 
 test('a lightning grant whose time has run out does not block the cannon', async () => {
   const [bet] = played.battle.pond.bets;

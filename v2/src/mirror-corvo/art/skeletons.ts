@@ -80,8 +80,8 @@ const stages = (...names: readonly string[]) =>
 const SWITCH = ['close', 'running', 'press', 'disable'];
 const LEVELS = ['level_002', 'level_003', 'level_004'];
 
-/** Lets the water of `transition` run off again, where a package has it so. Its own clip ends with nothing else to be seen. */
-export const CORVO_EBB = 'play_c';
+/** Lets the water of `transition` run off again. Only our own art has it: no other package may call a clip so. */
+export const CORVO_EBB = 'tidewyn_ebb';
 
 /** The clips that the room plays of each, by name. */
 export const CORVO_CLIPS: Readonly<Record<CorvoSkeletonName | 'guide', readonly string[]>> = {
@@ -132,5 +132,5 @@ export const CORVO_CLIPS: Readonly<Record<CorvoSkeletonName | 'guide', readonly 
   medalG: ['open', 'running', 'close'],
   lion: ['animation'],
   bear: ['bear_Bomb'],
-  guide: ['rule_001', 'rule_002'],
+  guide: ['rule_001', 'rule_002', 'rule_003', 'rule_004'],
 };

@@ -1,8 +1,10 @@
+import type { Texture } from '../../../../../engine/index';
 import {
   assetManager,
   AudioClip,
   BitmapFont,
   classNameOf,
+  ImageAsset,
   JsonAsset,
   SpriteFrame,
   type Asset,
@@ -19,6 +21,7 @@ import {
   CORVO_LOBBY,
   CORVO_LOBBY_SOUNDS,
   CORVO_MUSIC,
+  CORVO_PARTICLES,
   CORVO_SCOPE_ART,
   CORVO_SKELETONS,
   CORVO_SOUNDS,
@@ -61,8 +64,9 @@ async function load<Type extends Asset>(
   type: AssetType<Type>,
   names: readonly CorvoAssetName[],
   pictures?: Pictures,
+  home = 'resources',
 ): Promise<boolean> {
-  const bundle = assetManager.getBundle('resources')!;
+  const bundle = assetManager.getBundle(home)!;
   const read = async (name: CorvoAssetName) => {
     const asset =
       'id' in name ? assetManager.readAsset<Type>(name.id) : bundle.read<Type>(placeOf(name), type, pictures);
@@ -137,8 +141,17 @@ export const loadRoomArt = untilThere(async () => {
   return pieces.every(Boolean);
 });
 
+const [GLOW, STAR] = CORVO_PARTICLES.attached;
+
 /** Begun when the player can shoot. What shows some of it before it has come shows nothing there. */
-export const loadLateArt = untilThere(() => loadSkeletons(CORVO_LATE));
+export const loadLateArt = untilThere(async () => {
+  const pieces = await Promise.all([
+    load(ImageAsset, [path(GLOW)], undefined, 'internal'),
+    load(ImageAsset, [path(STAR)]),
+    loadSkeletons(CORVO_LATE),
+  ]);
+  return pieces.every(Boolean);
+});
 
 /** Read when the player first asks for it. */
 export const loadGuide = (): Promise<boolean> => load(SkeletonData, [path(CORVO_GUIDE)]);
@@ -148,6 +161,9 @@ const get = <Type extends Asset>(type: AssetType<Type>, name: CorvoAssetName) =>
 
 export const frameOf = (name: CorvoAssetName): SpriteFrame | null => get(SpriteFrame, name);
 export const fishPicture = (symbol: number): SpriteFrame | null => frameOf(path(corvoModelPath(symbol)));
+/** What the lights on fish are made of. */
+export const lightPicture = (picture: 'glow' | 'star'): Texture | undefined =>
+  get(ImageAsset, path(picture === 'star' ? STAR : GLOW))?.texture;
 export const fontOf = (name: CorvoAssetName): BitmapFont | null => get(BitmapFont, name);
 export const soundOf = (place: string): AudioClip | null => get(AudioClip, path(place));
 export const skeletonOf = (name: CorvoAssetName): SkeletonData | null => get(SkeletonData, name);

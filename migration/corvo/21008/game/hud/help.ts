@@ -122,7 +122,7 @@ export class GuideGroupComponent extends Component {
     ScreenTool.addBlackBackground(this.node).on(Node.EventType.TOUCH_END, () => this.node.destroy());
     const guide = addSpine(this.node, path(CORVO_GUIDE), CENTER);
     this._guideNode = guide.node;
-    playSpine(guide, (proxyOf(PlayersProxy).user?.location ?? 0) % 2 ? 'rule_002' : 'rule_001', true);
+    playSpine(guide, `rule_00${(proxyOf(PlayersProxy).user?.location ?? 0) + 1}`, true);
   }
 }
 

@@ -75,12 +75,17 @@ export class FishBody extends Renderable {
     this.node.angle = (Math.atan2(y, x) * 180) / Math.PI + (this.side > 0 ? 180 : 0);
   }
 
+  /** How far it has bent aside there, from 0 at its head to 1 at the tail's end. */
+  swingAt(along: number): number {
+    if (this.symbol === BALL) return 0;
+    return Math.sin(this.phase - along * 3.4) * this.height * SWING * (0.15 + along * along);
+  }
+
   private bend(): void {
-    const { width, height, points, phase } = this;
-    const stiff = this.symbol === BALL ? 0 : 1;
+    const { width, height, points } = this;
     for (let i = 0; i <= COLUMNS; i++) {
       const along = i / COLUMNS;
-      const swing = stiff * Math.sin(phase - along * 3.4) * height * SWING * (0.15 + along * along);
+      const swing = this.swingAt(along);
       points[i * 4] = points[i * 4 + 2] = (along - 0.5) * width;
       points[i * 4 + 1] = swing - height / 2;
       points[i * 4 + 3] = swing + height / 2;

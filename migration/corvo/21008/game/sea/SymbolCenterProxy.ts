@@ -1,10 +1,12 @@
 import { Depth, type Node } from '../../../../../hosted/engine';
-import { addNode } from '../../../../../hosted/kit/nodes';
+import { addComponentWith, addNode } from '../../../../../hosted/kit/nodes';
 import { GameProxy, proxyOf } from '../../../../shared/mvc';
+import { AttachedEmitters } from '../../../../../v2/src/mirror-corvo/particles/AttachedEmitters';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { tableOf } from '../art/art';
 import { EvolutionSymbol } from '../awards/EvolutionSymbol';
 import { FishBody } from './FishBody';
+import { FishLights } from './FishLights';
 import { GameSymbol, type SymbolConfig } from './GameSymbol';
 import { PathProxy } from './PathProxy';
 import { SymbolControllerComponent } from './SymbolControllerComponent';
@@ -48,6 +50,9 @@ export class SymbolCenterProxy extends GameProxy {
     const body = addNode(node, 'body').addComponent(FishBody);
     body.symbol = symbolType;
     body.ban(this.banned.includes(symbolType));
+    const emitters = new AttachedEmitters(symbolType);
+    if (emitters.present)
+      addComponentWith(addNode(body.node, 'lights'), FishLights, { emitters, body, scale: config.scale });
     Object.assign(symbol, { id: node.name, config, body });
     controller.symbol = symbol;
     if (symbol instanceof EvolutionSymbol) symbol.attack();

@@ -12,8 +12,12 @@ import type { PlayerComponent } from '../seats/PlayerComponent';
 const GAUSS_FISH = 203;
 const LIGHTNING_METER: Point = { x: 47.653, y: 350 };
 
-/** A weapon's shots have the bet that it was won with. */
-function bindWager(player: PlayerComponent, { basisPower, extraBetMode }: CorvoWager, type: FortTypeValue): void {
+/** A weapon's shots have the bet that it was won with. The authority may leave out what follows from the rest. */
+function bindWager(
+  player: PlayerComponent,
+  { power, extraBetMode = 1, basisPower = power / extraBetMode }: CorvoWager,
+  type: FortTypeValue,
+): void {
   player.betGroupComponent.setOtherTotalBet(basisPower);
   player.setExtraBetMode(extraBetMode);
   player.fortComponent.setType(type);

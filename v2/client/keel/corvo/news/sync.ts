@@ -13,13 +13,14 @@ import {
   type SyncRow,
   type SyncWeapon,
 } from '../../../../src/mirror-corvo/messages';
-import type {
-  CorvoBossNews,
-  CorvoGaussNews,
-  CorvoLightningNews,
-  CorvoLightningState,
-  CorvoRoomEvent,
-  CorvoScopeNews,
+import {
+  GAUSS_CONTRACT,
+  type CorvoBossNews,
+  type CorvoGaussNews,
+  type CorvoLightningNews,
+  type CorvoLightningState,
+  type CorvoRoomEvent,
+  type CorvoScopeNews,
 } from '../../../../src/mirror-corvo/room-state';
 import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../../src/mirror-corvo/source/symbols';
 import { pick } from '../../../../src/projection/pick';
@@ -88,7 +89,12 @@ function gaussFields({ captured, boss }: CorvoRoomEvent, gauss: CorvoGaussNews):
     extraBetBulletType: extraBetCode(extraBetMode),
     reportOdds: 0,
     disableGaussFish: triggerCount >= maxRetriggers,
-    v2Gauss: { ...gauss, captured: isCaught, removeFish: isCaught && boss?.removeFish !== false },
+    v2Gauss: {
+      ...gauss,
+      contract: GAUSS_CONTRACT,
+      captured: isCaught,
+      removeFish: isCaught && boss?.removeFish !== false,
+    },
   };
 }
 
@@ -166,6 +172,7 @@ function restRow(
 ): SyncRow {
   const v2Gauss: GaussNews = {
     ...gauss,
+    contract: GAUSS_CONTRACT,
     ...(hasHit && { effectId: `${gauss.effectId}:unmatched` }),
     captured: false,
     removeFish: false,

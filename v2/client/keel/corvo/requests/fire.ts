@@ -14,7 +14,7 @@ const TYPES: readonly string[] = ['1', '2', GAUSS_BULLET, '5', '8'];
 /** How far before the cannon the aim point lies. */
 const AIM_LENGTH = 1000;
 
-/** The game takes these shots back. After any other refusal it keeps them open. */
+/** The game takes these shots back without a word. Any other refusal fails its request, and the player reads why. */
 const REJECTED: readonly (string | undefined)[] = [
   'FIRE_TOO_FAST',
   'MIRROR_CORVO_FIRE_TOO_FAST',

@@ -2,7 +2,7 @@ import { seenPoint, isBeforeEye } from '../../model/space';
 import { requireValue } from '../../../../src/primitives';
 import { CORVO_PLANE, CORVO_SOURCE_ID, corvoGeometryVersion } from '../../../../src/mirror-corvo/geometry';
 import type { WorldBody, WorldFish } from '../../../../src/mirror-corvo/messages';
-import type { Vector3 } from '../../../../src/mirror-corvo/source';
+import { MIRROR_CORVO_GAUSS_SYMBOL, type Vector3 } from '../../../../src/mirror-corvo/source';
 import { axesAlong } from '../../../../src/mirror-corvo/world/axes';
 import { mirrorCorvoPose, type CorvoPose, type CorvoWorldPath } from '../../../../src/mirror-corvo/world/pose';
 import type { ServerMs } from '../../../../src/records/authority';
@@ -200,10 +200,12 @@ export class Shoal {
   }
 }
 
-function canSwim({ id, bornAt, expiresAt, motion }: WorldFish, { points, axes }: CorvoWorldPath): boolean {
+function canSwim({ id, symbolId, bornAt, expiresAt, motion }: WorldFish, { points, axes }: CorvoWorldPath): boolean {
   const isTimed = Number.isFinite(bornAt) && Number.isFinite(expiresAt);
   const speed = motion?.speed ?? 1;
-  return typeof id === 'string' && isTimed && points.length > 1 && axes?.length === points.length && speed > 0;
+  const isUpright = symbolId === MIRROR_CORVO_GAUSS_SYMBOL.id && !motion;
+  const isLed = isUpright || axes?.length === points.length;
+  return typeof id === 'string' && isTimed && points.length > 1 && isLed && speed > 0;
 }
 
 function fled({ at: since, pose, way }: NonNullable<FishActor['escape']>, at: ServerMs): CorvoPose {

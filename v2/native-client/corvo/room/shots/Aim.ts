@@ -4,7 +4,7 @@ import { CORVO_BOUNDS, CORVO_PLANE, corvoAngle, corvoGunBase } from '../../../..
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { Blocking } from '../blocking';
-import type { CorvoPond } from '../CorvoPond';
+import { playClip, type CorvoPond } from '../CorvoPond';
 import type { Shoal } from '../fish/Shoal';
 import type { FishActor } from '../fish/FishActor';
 import type { Seats } from '../seats/Seats';
@@ -174,7 +174,7 @@ export class Aim {
     const { x, y } = view.point(shown);
     const within = (value: number, offset: number, size: number) => Math.min(size + offset, Math.max(-offset, value));
     node.at(within(x, fit.offsetX, CORVO_PLANE.width), within(y, fit.offsetY, CORVO_PLANE.height));
-    this.reticle.play(locked ? 'Target0' : 'Target1', true);
+    playClip(this.reticle, [locked ? 'Target0' : 'Target1'], true);
     this.reticle.tick(seconds);
   }
 }

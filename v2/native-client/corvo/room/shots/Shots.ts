@@ -12,7 +12,7 @@ import { CORVO_LONGEST_FLIGHT, corvoShotLook } from '../../../../src/mirror-corv
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
-import type { CorvoPond } from '../CorvoPond';
+import { playClip, type CorvoPond } from '../CorvoPond';
 import { GAUSS_FORT, type Seats } from '../seats/Seats';
 
 interface Shot {
@@ -82,7 +82,7 @@ export class Shots {
     const direction = corvoDirection(seat, fortAngle);
     const { bullet, sound } = corvoShotLook(mode, level);
     const visual = pond.actor(bullet.skeleton, pond.layers.shots);
-    visual.play(bullet.clip, true);
+    playClip(visual, [bullet.clip], true);
     visual.node.alpha = pond.alphaOf(seat);
     const position = { ...corvoGunBase(seat) };
     const { firedAt } = row;

@@ -5,7 +5,7 @@ import { CORVO_ACTS, type CorvoSceneEvent, type CorvoScenePresentation } from '.
 import { isInteger } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
-import { queueClip, type CorvoPond } from '../CorvoPond';
+import { playClip, queueClip, type CorvoPond } from '../CorvoPond';
 import type { Shoal } from '../fish/Shoal';
 import type { Backdrop } from './Backdrop';
 import type { SpineShow } from './Shows';
@@ -47,7 +47,7 @@ export class Scene {
     this.wormhole = pond.actor('wormhole', layers.world);
     layers.world.add(this.wormhole.node, 0);
     this.wormhole.node.alpha = 0;
-    this.wormhole.play('play', true);
+    playClip(this.wormhole, ['play'], true);
     this.shade = layers.notices.add(new SceneNode('shade'));
     this.shade.visible = false;
   }

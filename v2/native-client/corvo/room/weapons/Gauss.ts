@@ -54,8 +54,7 @@ export class Gauss {
     this.rules.bind(seat, row);
     this.seats.setFort(seat, GAUSS_FORT);
     const events = (this.pond.facts.state?.events ?? []).filter(
-      ({ kind, sessionId, gauss }) =>
-        kind === 'impact' && sessionId === owner.sessionId && gauss?.grantId === grantId && gauss.contract === contract,
+      ({ kind, sessionId, gauss }) => kind === 'impact' && sessionId === owner.sessionId && gauss?.grantId === grantId,
     );
     const first = events.find(
       ({ captured, gauss }) => captured && gauss?.phase === 'grant' && gauss.triggerCount === 0,
@@ -65,7 +64,7 @@ export class Gauss {
       this.uncounted.set(seat, grantId);
       return;
     }
-    for (const { gauss } of events) if (gauss && gauss.phase !== 'finish') forget(gauss);
+    for (const { gauss } of events) if (gauss && gauss.phase !== 'finish') forget({ ...gauss, contract });
     this.medals.credit(seat, grantId, amount);
     this.medals.show(seat, true);
   }

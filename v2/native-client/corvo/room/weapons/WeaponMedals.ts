@@ -1,5 +1,5 @@
 import type { VexaSpine38 } from '../../../kit/skeleton';
-import { queueClip, type CorvoPond } from '../CorvoPond';
+import { playClip, queueClip, type CorvoPond } from '../CorvoPond';
 import { PaintedNumber } from '../hud/PaintedNumber';
 import { corvoMoney } from '../money';
 import type { Seats } from '../seats/Seats';
@@ -71,7 +71,7 @@ export class WeaponMedals {
     medal.isShown = true;
     const { visual, label } = medal;
     visual.node.visible = true;
-    visual.play('open', false, true);
+    playClip(visual, ['open'], false, true);
     queueClip(visual, 'running', true);
     pond.shows.after(visual.duration('open'), () => (label.node.visible = true));
     if (pond.isOwn(seat) && !isQuiet) pond.sounds.play(32);
@@ -90,7 +90,7 @@ export class WeaponMedals {
       if (!isCurrent()) return;
       done();
       label.node.visible = false;
-      visual.play('close', false, true);
+      playClip(visual, ['close'], false, true);
       this.pond.shows.after(visual.duration('close'), () => {
         if (isCurrent()) this.remove(seat);
       });

@@ -1,4 +1,4 @@
-import type { ParticleColor } from './ParticleQuads';
+import type { ParticleColor } from './color';
 
 type Three = readonly [x: number, y: number, z: number];
 type Four = readonly [x: number, y: number, z: number, w: number];
