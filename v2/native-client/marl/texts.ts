@@ -44,6 +44,8 @@ export const SETTINGS = {
 } as const;
 
 export const AUTO_FISHING = {
+  coming: '自动捕鱼面板加载中…',
+  lost: '自动捕鱼面板没有加载完成，请检查网络后重试。',
   close: '关闭',
   left: '向左',
   right: '向右',

@@ -5,7 +5,7 @@ import type { MirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/cont
 import { validateMirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/validate';
 import { fieldsOf, list } from '../../../src/packages/model/records';
 import { fail, requireValue, type Fields } from '../../../src/primitives';
-import { PackageFiles } from '../../kit/package/PackageFiles';
+import { PackageFiles, type LatePictures } from '../../kit/package/PackageFiles';
 import { openPackage } from '../../kit/package/packages';
 import { readOnce } from '../../kit/package/read-once';
 import { ambientParticles, coinParticles, deathParticles, prepareWalletArrival5009 } from '../particles/prepare';
@@ -98,6 +98,11 @@ export class MarlVexaArt {
   /** For what counts down from its beginning: all its pictures are there then. */
   whole<Type>(read: () => Promise<Type>): Promise<Type> {
     return this.files.whole(read);
+  }
+
+  /** For what the player may open at any time, or never. */
+  ahead<Type>(read: () => Promise<Type>): Promise<readonly [Type, LatePictures]> {
+    return this.files.ahead(read);
   }
 
   sourceTexture(ref: AssetRef): Promise<Texture> {

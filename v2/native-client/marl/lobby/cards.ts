@@ -71,19 +71,18 @@ export const requireNode = (rows: Rows, name: string): Fields =>
 const nodesNamed = (rows: Rows, names: readonly string[]): Fields[] =>
   names.map((name) => nodeNamed(rows, name)).filter((node) => node !== undefined);
 
-/** The cards of all rooms, then those that are only for show. */
+/** Where the card of a room's tier stands, from 0. No room may be left without one. */
+function placeOf({ keel }: HallRoom, count: number): number {
+  const place = KEEL_TIERS.findIndex((tier) => tier === keel?.tierId);
+  return place >= 0 && place < count ? place : fail(`MARL_NATIVE_LOBBY_TIER: ${keel?.tierId}`);
+}
+
+/** A card for each tier at its own place. Those without an open room are only for show. */
 export async function readCards(hall: Hall, rooms: readonly HallRoom[]): Promise<MarlHallCard[]> {
+  const count = cardCount(hall.game);
+  const roomAt = new Map(rooms.map((room) => [placeOf(room, count), room]));
   const frames = await namedFrames(hall);
-  const count = Math.max(rooms.length, cardCount(hall.game));
-  return Promise.all(
-    Array.from({ length: count }, (_, i) => {
-      const room = rooms[i];
-      const tier = room?.keel?.tierId;
-      const place = tier ? KEEL_TIERS.indexOf(tier) : i;
-      if (place < 0) return fail(`MARL_NATIVE_LOBBY_TIER: ${tier}`);
-      return readCard(hall, place + 1, room, frames);
-    }),
-  );
+  return Promise.all(Array.from({ length: count }, (_, at) => readCard(hall, at + 1, roomAt.get(at), frames)));
 }
 
 /** Pictures of the plaques that the hall's scripts choose by name. */
@@ -102,7 +101,6 @@ async function readCard(
   frames: ReadonlyMap<string, string>,
 ): Promise<MarlHallCard> {
   const { game, rows, scale } = hall;
-  if (card > cardCount(game)) return fail(`MARL_NATIVE_LOBBY_TIER: ${card}`);
   const source = requireNode(rows, cardNode(game, card));
   const { x, y } = fieldsOf(source._position);
   const { width, height } = sizeOf(source);

@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../../../engine/index';
 import { nameOfMessage } from '../../../src/mirror-marl/messages';
 import type { MarlSourceId } from '../../../src/mirror-marl/sources';
-import type { AuthorityPlayer, AuthorityRoomState, ServerMs } from '../../../src/records/authority';
+import { visualSymbolIfAny } from '../../../src/projection/fish-row';
+import type { AuthorityFish, AuthorityPlayer, AuthorityRoomState, ServerMs } from '../../../src/records/authority';
 import type { Room } from '../../room/Room';
 import { RoomParts } from '../../room/RoomPart';
 import { TimedPictures } from '../../room/TimedPictures';
@@ -60,6 +61,12 @@ export class MarlSea {
   /** Messages name players by their display ids, as text or number. */
   playerOf(uid: unknown, state = this.state): AuthorityPlayer | undefined {
     return state?.players.find(({ displayId }) => displayId === String(uid));
+  }
+
+  /** What the game draws a fish as. Of one that nobody has told the look of it is a symbol that no package has. */
+  symbolOf(fish: AuthorityFish): number {
+    const { specialVisuals } = this.host.options.gateway.game.presentation;
+    return visualSymbolIfAny(fish, specialVisuals) ?? fish.symbolId;
   }
 
   /** True once for each key. The same thing may be told by an answer and by a state. */

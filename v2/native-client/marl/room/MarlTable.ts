@@ -9,6 +9,8 @@ import type { Seats } from './seats/Seats';
 export class MarlTable extends MarlSea {
   readonly bets: Bets;
   readonly gun: Gun;
+  /** How far the buttons at its sides reach into the safe area. Whatever comes and goes there keeps clear of them. */
+  readonly edges = { left: 0, right: 0 };
   /** Set before any other part is made. */
   seats!: Seats;
 

@@ -6,6 +6,7 @@ import { Room } from '../../room/Room';
 import { MarlVexaArt } from '../art/MarlVexaArt';
 import { MARL_GAMES } from '../games';
 import { MarlNativeBattle } from './MarlNativeBattle';
+import { swimmersOf } from './sea/fish-looks';
 
 /** The fourth family's row in the app's table of rooms. */
 export const prepareMarlNativeRoom: PrepareNativeRoom = async ({ keel }) => {
@@ -15,14 +16,14 @@ export const prepareMarlNativeRoom: PrepareNativeRoom = async ({ keel }) => {
 };
 
 /** What else may swim, die or fly in a game. */
-function furtherClips({ fish, sourceId }: MarlVexaArt): string[] {
+function furtherClips(art: MarlVexaArt): string[] {
+  const { fish, sourceId } = art;
   const rows = [...fish.values()].map((row) => fieldsOf(row.Fish));
-  const swims = rows.flatMap(({ SwimEffect }) => String(SwimEffect ?? '').split(','));
   const deaths =
     MARL_GAMES[sourceId].deaths === 'fish'
       ? DEATH_CLIP_TYPES.map((type) => `fishDie${type}`)
       : rows.flatMap(({ DeathEffect }) => (DeathEffect ? [`fishHit${String(DeathEffect)}`] : []));
-  const swimming = swims.filter(Boolean).map((name) => `fish${name.trim()}`);
+  const swimming = [...fish.keys()].flatMap((symbolId) => swimmersOf(art, symbolId)).map((name) => `fish${name}`);
   const names = new Set([...swimming, ...Object.values(VARIANT_CLIPS).flat(), ...deaths, ...ROOM_CLIPS]);
   return [...names].filter((name) => !FISH_CLIPS.includes(name));
 }

@@ -6,6 +6,7 @@ import { MENU_TOGGLE } from '../../../src/mirror-marl/art/seats';
 import { shield } from '../../kit/controls/presses';
 import { WHEEL_COVERS } from '../features/stage2/visual';
 import { SETTINGS } from '../texts';
+import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
 import { enterTable, PlayedRoom } from './testing/openTable';
 
 beforeEach(() => {
@@ -75,6 +76,60 @@ test('the menu stays within reach while a wheel fills the screen', async () => {
   shield(layers.wheels.add(new SceneNode('wheel')), WHEEL_COVERS);
   const toggle = [...layers.scene.walk()].find(({ name }) => name === MENU_TOGGLE)!;
   expect(hitTest(layers.scene, toggle.toStage({ x: 0, y: 0 }))?.parent?.name).toBe(MENU_TOGGLE);
+});
+
+test('the buttons of the menu are there only while it is open', async () => {
+  const played = await enterTable(5005);
+  const nodes = [...played.battle.table.layers.menus.walk()];
+  const isShown = (name: string) => {
+    for (let node = nodes.find((each) => each.name === name); node; node = node.parent) if (!node.visible) return false;
+    return true;
+  };
+  const toggle = nodes.find(({ name }) => name === MENU_TOGGLE)!;
+  const shown = [isShown('exitBtnNode')];
+  for (let twice = 0; twice < 2; twice++) {
+    bubble(toggle.children.at(-1)!, 'click', {});
+    shown.push(isShown('exitBtnNode'));
+    for (let i = 0; i < 6; i++) played.pass();
+    shown.push(isShown('exitBtnNode'));
+  }
+  expect([shown, isShown(MENU_TOGGLE)]).toEqual([[false, true, true, true, false], true]);
+});
+
+test('a neighbour’s bet stays when somebody comes', async () => {
+  const played = await enterTable(5005);
+  const { table, battle } = played;
+  const { powers } = played.room.options.room;
+  const { bets } = battle.table;
+  const [, neighbour] = table.players;
+  const shot = { sessionId: neighbour!.sessionId, seat: 1, shotSeq: 1, direction: { x: 0, y: 1 } };
+  table.happen('launch', { ...shot, betUnits: String(powers[2]), power: powers[2] });
+  played.pass();
+  expect(bets.of(neighbour!.displayId)).toBe(powers[2]);
+  table.players = [...table.players, fakePlayer(2)];
+  played.pass();
+  expect([neighbour!.displayId, '102'].map((uid) => bets.of(uid))).toEqual([powers[2], powers[0]]);
+});
+
+test('the mark of a free seat lies as the game has drawn it', async () => {
+  const played = new PlayedRoom(5005);
+  const marks = [0, 1, 2, 3].map((seat) => new SceneNode(`seat ${seat}`).scale(1, seat < 2 ? 1 : -1));
+  Object.assign(played.battle.table.art, { waitingSeats: async () => marks });
+  await played.room.enter();
+  played.pass();
+  expect(marks.map(({ scaleY }) => Math.sign(scaleY))).toEqual([1, 1, -1, -1]);
+});
+
+test('a fish of the authority’s own is seen as its kind looks', async () => {
+  const played = await enterTable(5005);
+  const { table, battle } = played;
+  Object.assign(table.gateway.game.presentation, { specialVisuals: { guest: 15 } });
+  const life = { bornAt: table.at - 6000, radius: 80 };
+  table.swim('fish_7', 10_007, { kind: 'guest', ...life });
+  played.pass();
+  await played.settle();
+  played.pass();
+  expect(battle.table.world.fishScreen('fish_7')).toBeDefined();
 });
 
 test('a world that differs from the authority’s costs no seat', async () => {

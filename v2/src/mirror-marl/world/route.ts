@@ -24,7 +24,8 @@ const between = (a: Point, b: Point, share: number): Point => ({
   y: a.y + (b.y - a.y) * share,
 });
 
-export const routeLength = ({ totalDistance, distance }: MarlPath): number => totalDistance ?? distance;
+export const routeLength = ({ totalDistance, distance }: Pick<MarlPath, 'distance' | 'totalDistance'>): number =>
+  totalDistance ?? distance;
 
 /** The curve's point at a parameter from 0 to 1. */
 export function curvePoint(points: readonly Point[], at: number): Point {

@@ -1,5 +1,6 @@
 import { idRange } from '../../numeric/id-range';
 import { requireValue } from '../../primitives';
+import { routeLength, type MarlPath } from './route';
 
 /** The pieces of the festival fish's tour, in the order that it swims them. */
 export const TANABATA_PATH_IDS: readonly number[] = Object.freeze(idRange(9101, 9122));
@@ -13,15 +14,16 @@ export interface PathPhase {
   fraction: number;
 }
 
-/** Where on its tour the festival fish is after a time, at one speed over all pieces. */
+/** Where on its tour the festival fish is after a time, at one speed over all pieces, with their leads. */
 export function tanabataPathPhase(
-  paths: readonly { readonly id: number; readonly distance: number }[],
+  paths: readonly Pick<MarlPath, 'id' | 'distance' | 'totalDistance'>[],
   elapsed: number,
 ): PathPhase {
   const pieces = TANABATA_PATH_IDS.map((id) => {
-    const piece = paths.find((path) => path.id === id);
-    requireValue(piece && piece.distance > 0, 'TANABATA_PATH_MISSING');
-    return piece;
+    const path = paths.find((each) => each.id === id);
+    const distance = path ? routeLength(path) : 0;
+    requireValue(distance > 0, 'TANABATA_PATH_MISSING');
+    return { id, distance };
   });
   const whole = pieces.reduce((sum, { distance }) => sum + distance, 0);
   let left = (Math.min(TANABATA_MOVEMENT_MS, Math.max(0, elapsed)) / TANABATA_MOVEMENT_MS) * whole;

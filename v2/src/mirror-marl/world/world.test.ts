@@ -3,7 +3,7 @@ import { checkMirrorMarlWorldDescriptor } from '../bridge';
 import { marlWorld, marlWorldDescriptor } from './contract';
 import { routePoint, type MarlPath } from './route';
 import { mirrorMarlWideCamera } from './camera';
-import { tanabataPathPhase } from './tanabata-path';
+import { TANABATA_MOVEMENT_MS, TANABATA_PATH_IDS, tanabataPathPhase } from './tanabata-path';
 import { validateMirrorMarlWorldCatalog } from './validate';
 
 test.each([
@@ -64,6 +64,12 @@ test('the festival fish crosses from piece to piece without a jump', () => {
   expect(tanabataPathPhase(paths, 0)).toEqual({ pathId: 9101, fraction: 0 });
   expect(tanabataPathPhase(paths, 999_999)).toEqual({ pathId: 9122, fraction: expect.closeTo(1) });
   expect(() => tanabataPathPhase(paths.slice(0, -1), 0)).toThrow('TANABATA_PATH_MISSING');
+});
+
+test('the festival fish takes its time for the leads of its pieces, too', () => {
+  const paths = TANABATA_PATH_IDS.map((id) => ({ id, distance: 100, ...(id === 9101 && { totalDistance: 300 }) }));
+  const lead = (TANABATA_MOVEMENT_MS * 150) / (300 + 21 * 100);
+  expect(tanabataPathPhase(paths, lead)).toEqual({ pathId: 9101, fraction: expect.closeTo(0.5) });
 });
 
 test.each([

@@ -25,6 +25,11 @@ test.each([
   expect(choosable(styleOf(game), catalog).map(({ fishId }) => fishId)).toEqual(order);
 });
 
+test('fish that look alike are listed once', () => {
+  const catalog = [5, 7, 5].map((fishId, i) => ({ fishId, rate: 2 + i }));
+  expect(choosable(styleOf(5004), catalog)).toEqual(catalog.slice(0, 2));
+});
+
 test('rare fish are shown as those that they are made from', () => {
   expect([iconName(styleOf(5009), 108), iconName(styleOf(5009), 8), iconName(styleOf(5001), 108)]).toEqual([
     '4',

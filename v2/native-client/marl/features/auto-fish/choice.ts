@@ -52,9 +52,12 @@ const LAST_ORDINARY = 25;
 /** What players can choose from, in the order in which each game lists it. */
 export function choosable({ rare = {}, order }: AutoFishStyle, catalog: readonly CatalogRow[]): CatalogRow[] {
   const isListed = (id: number) => id <= LAST_ORDINARY || id in rare;
-  return catalog
-    .filter(({ fishId, rate }) => isInteger(fishId, 1) && isListed(fishId) && Number.isFinite(rate) && rate > 0)
-    .sort(order);
+  const rows = catalog.filter(
+    ({ fishId, rate }) => isInteger(fishId, 1) && isListed(fishId) && Number.isFinite(rate) && rate > 0,
+  );
+  // Several of the authority's fish may look alike: the player chooses by what he sees.
+  const isFirst = ({ fishId }: CatalogRow, at: number) => rows.findIndex((row) => row.fishId === fishId) === at;
+  return rows.filter(isFirst).sort(order);
 }
 
 /** The name of a fish's picture. */

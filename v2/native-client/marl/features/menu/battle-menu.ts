@@ -1,4 +1,4 @@
-import { frames, type Rect, type SceneNode } from '../../../../../engine/index';
+import { frames, SceneNode, type Rect } from '../../../../../engine/index';
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { MENU_BUTTONS, MENU_TOGGLE, SIDE_MENUS } from '../../../../src/mirror-marl/art/seats';
 import { requireValue } from '../../../../src/primitives';
@@ -17,9 +17,14 @@ export interface BattleMenuActions {
   floor(right: number): number;
 }
 
+export interface BattleMenu {
+  /** How far the toggle of the closed menu reaches into the safe area. */
+  readonly reach: number;
+  detach(): void;
+}
+
 export interface BattleMenuArt {
-  /** Gives back what takes the menu off again. */
-  mount(hud: SceneNode, actions: BattleMenuActions): () => void;
+  mount(hud: SceneNode, actions: BattleMenuActions): BattleMenu;
 }
 
 /** The buttons in their order in the scene: what a log, a player and the room call them. */
@@ -53,7 +58,7 @@ interface MenuNodes {
   readonly scale: number;
 }
 
-function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: BattleMenuActions): () => void {
+function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: BattleMenuActions): BattleMenu {
   const { menu, toggle, buttons, scale } = nodes;
   // The scene counts from its middle.
   const closedX = Math.max(640 + menu.x * scale, 56 - (toggle.x + toggle.width / 2) * scale);
@@ -62,20 +67,30 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
   const openX = Math.max(LEAST_EDGE, (board.width / 2 - board.x) * scale + LEAST_EDGE);
   const reach = (board.x + board.width / 2) * scale;
   const { scaleX } = toggle;
+  // The toggle is seen all the time, the menu only while it is open: the screen may go on beyond the safe area's edge.
+  const panel = hud.add(new SceneNode('side-menu')).scale(scale);
+  panel.input = 'through';
+  panel.add(menu.at(0, 0).scale(1));
+  panel.add(toggle);
   let isOpen = false;
   let edge = 0;
 
   const place = (slides: boolean) => {
     const x = edge + (isOpen ? openX : closedX);
-    frames.still(menu);
+    frames.still(panel);
     const to = { x, y: isOpen ? Math.min(y, actions.floor(x + reach) - (menu.height / 2) * scale) : y };
-    if (slides) frames.tween(menu, menu, to, SLIDE_MS, { ease: (way) => 1 - (1 - way) ** 2 });
-    else menu.at(to.x, to.y);
+    const done = () => void (menu.visible = isOpen);
+    if (slides) {
+      menu.visible = true;
+      frames.tween(panel, panel, to, SLIDE_MS, { ease: (way) => 1 - (1 - way) ** 2, done });
+    } else {
+      panel.at(to.x, to.y);
+      done();
+    }
     toggle.scaleX = isOpen ? -scaleX : scaleX;
     for (const button of buttons) button.input = isOpen ? 'through' : 'off';
   };
 
-  hud.add(menu).scale(scale);
   menu.input = 'through';
   void paintIcons(art, buttons);
 
@@ -103,13 +118,16 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
       },
     });
   }
-  const unbind = onViewport(menu, ({ safe }) => {
+  const unbind = onViewport(panel, ({ safe }) => {
     edge = safe.x;
     place(false);
   });
-  return () => {
-    unbind();
-    menu.destroy();
+  return {
+    reach: closedX + (toggle.x + toggle.width / 2) * scale,
+    detach() {
+      unbind();
+      panel.destroy();
+    },
   };
 }
 

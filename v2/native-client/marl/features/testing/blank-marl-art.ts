@@ -32,6 +32,7 @@ export function blankMarlArt(sourceId: number, given: Partial<Record<keyof MarlV
     fish: new Map(),
     hasClip: () => true,
     whole: (read: () => Promise<unknown>) => read(),
+    ahead: async (read: () => Promise<unknown>) => [await read(), { areHere: () => true, bring: async () => {} }],
     lossless: (read: () => Promise<unknown>) => read(),
     clip,
     clipIfAny: clip,

@@ -33,7 +33,7 @@ export class Catches implements MarlPart {
     const key = [message.service, message.cmd, body.uid, body.bulletid, id, body.grant_stage];
     if (!pose || !room.first(...key)) return undefined;
     const known = room.state?.fish.find((each) => each.id === id);
-    const symbolId = Number(row.type ?? known?.visualSymbolId ?? known?.symbolId ?? 0);
+    const symbolId = Number(row.type ?? (known && room.symbolOf(known)) ?? 0);
     const units = amountOf(row.bonus ?? row.reward);
     return { id, symbolId, pose, units, forceMulti: Number(row.force_mul) || 1, index };
   }

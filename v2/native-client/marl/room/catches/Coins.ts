@@ -8,6 +8,7 @@ import { prepareMarlSeatCoinStack, type MarlSeatCoinStack } from '../../features
 import { MarlCoinParticles } from '../../particles/coins';
 import type { Haul, MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
+import { isRightSeat } from '../seats/docks';
 
 export interface Payment {
   readonly symbolId: number;
@@ -21,13 +22,11 @@ export interface Payment {
   readonly forceMulti?: number;
 }
 
-/** The stacks stand over the player's name, not on it. */
-const PURSE_HEIGHT = 44;
-
 /** What a catch pays: coins that fly into the winner's purse, and stacks of them beside the player's own seat. */
 export class Coins implements MarlPart {
   /** Whether a player's catches pay more at that time. */
   profitLogo?: (uid: string, at: ServerMs) => boolean;
+  private safe: Rect = { x: 0, y: 0, width: 1280, height: 720 };
 
   private constructor(
     private readonly room: MarlTable,
@@ -98,8 +97,20 @@ export class Coins implements MarlPart {
   }
 
   layout(safe: Rect): void {
-    const above = { ...safe, height: safe.height - PURSE_HEIGHT };
-    this.stack.place(above, this.room.world.displaySeat(this.room.ownSeat));
+    this.safe = safe;
+    this.placeStack();
+  }
+
+  /** The player's purse makes way for others who come and go. */
+  follow(): void {
+    this.placeStack();
+  }
+
+  private placeStack(): void {
+    const { seats, world, ownSeat, edges } = this.room;
+    const isRight = isRightSeat(world.displaySeat(ownSeat));
+    const buttons = isRight ? edges.right : edges.left;
+    this.stack.place(this.safe, { isRight, buttons, floor: seats.ownTop });
   }
 
   draw(at: ServerMs): void {

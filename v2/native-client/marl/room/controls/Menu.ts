@@ -12,7 +12,7 @@ export async function joinMenu(room: MarlTable): Promise<MarlPart> {
     host.run(leaving);
     return leaving;
   };
-  const detach = menu.mount(layers.menus, {
+  const mounted = menu.mount(layers.menus, {
     beforeOpen: () => gun.setMode('normal'),
     exit: host.exit,
     rules: () => host.options.openRules(() => {}),
@@ -26,5 +26,6 @@ export async function joinMenu(room: MarlTable): Promise<MarlPart> {
       return minX < right ? minY : Infinity;
     },
   });
-  return { dispose: detach };
+  room.edges.left = mounted.reach;
+  return { dispose: mounted.detach };
 }

@@ -1,4 +1,5 @@
 import { anchorViewport } from '../../../../../client/src/ui/ViewportLayout';
+import { DESIGN } from '../../../../../client/src/ui/ViewportGeometry';
 import type { SceneNode } from '../../../../../engine/index';
 import { MODE_BUTTONS } from '../../../../src/mirror-marl/art/seats';
 import { takePresses } from '../../../kit/controls/presses';
@@ -36,6 +37,7 @@ export class ModeButtons implements MarlPart {
       const button = SWITCHES[MODE_BUTTONS[i]!];
       const { to, of, caption } = button;
       room.layers.hud.add(node).y += FROM_BELOW;
+      room.edges.right = Math.max(room.edges.right, DESIGN.width - node.x - AREA.x);
       anchorViewport(node, 'right');
       const click = () => {
         if (to === 'auto' && !this.allowsAuto) return;

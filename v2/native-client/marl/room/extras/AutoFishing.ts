@@ -2,6 +2,8 @@ import type { Rect } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
 import type { AutoFishResult } from '../../features/auto-fish/choice';
 import { prepareMarlAutoFishPanel, type MarlAutoFishPanel } from '../../features/auto-fish/MarlAutoFishPanel';
+import type { LatePictures } from '../../../kit/package/PackageFiles';
+import { AUTO_FISHING } from '../../texts';
 import type { FireMode, Haul, MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
@@ -11,18 +13,23 @@ export class AutoFishing implements MarlPart {
   private last: readonly number[] = [];
   private readonly caughtSoFar = new Map<number, { count: number; units: bigint }>();
   private isStarting = false;
+  private isComing = false;
 
   private constructor(
     private readonly room: MarlTable,
     private readonly panel: MarlAutoFishPanel,
+    private readonly pictures: LatePictures,
   ) {}
 
   /** Nothing where the game has no panel: its button fires automatically at once. */
   static async join(room: MarlTable): Promise<AutoFishing | undefined> {
     const { autoFish } = room.game;
     if (!autoFish) return undefined;
-    const art = await prepareMarlAutoFishPanel(room.art, autoFish);
-    return new AutoFishing(room, await art.create(room.layers.menus));
+    const [panel, pictures] = await room.art.ahead(async () => {
+      const art = await prepareMarlAutoFishPanel(room.art, autoFish);
+      return art.create(room.layers.menus);
+    });
+    return new AutoFishing(room, panel, pictures);
   }
 
   get isOpen(): boolean {
@@ -32,9 +39,28 @@ export class AutoFishing implements MarlPart {
   /** Both buttons of automatic fire open the panel. */
   takeButton(of: FireMode): boolean {
     if (of !== 'auto') return false;
-    const { link, claims } = this.room;
-    if (!this.isStarting && !claims.closesPanel && link.isCurrent) this.open();
+    if (!this.mayOpen) return true;
+    if (this.pictures.areHere()) this.open();
+    else void this.openLate();
     return true;
+  }
+
+  private get mayOpen(): boolean {
+    const { link, claims } = this.room;
+    return !this.isStarting && !claims.closesPanel && link.isCurrent;
+  }
+
+  /** A panel that nobody sees would take all presses: the player plays on until its pictures have come. */
+  private async openLate(): Promise<void> {
+    const { pictures, room } = this;
+    room.host.mention(AUTO_FISHING.coming);
+    if (this.isComing) return;
+    this.isComing = true;
+    await pictures.bring();
+    this.isComing = false;
+    if (!this.mayOpen) return;
+    if (pictures.areHere()) this.open();
+    else room.host.mention(AUTO_FISHING.lost);
   }
 
   private open(): void {

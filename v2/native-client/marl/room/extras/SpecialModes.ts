@@ -29,6 +29,8 @@ const ADVANCED = 0;
 const SUPERLATIVE = 1;
 const CHARGE = 2;
 const FREE_BULLETS = 3;
+/** The last free bullet may come back until then. Not every authority ends the mode before the next shot. */
+const RETURNS_MS = 6000;
 
 /** The ways of game 5009 to charge a shot: enchanted, split, or free. The authority keeps them; this shows and asks. */
 export class SpecialModes implements MarlPart {
@@ -65,7 +67,8 @@ export class SpecialModes implements MarlPart {
 
   /** After the last free bullet the authority takes the next shot as a paid one: each waits for news of the one before. */
   get isSpent(): boolean {
-    return this.isFree && (this.freeShots.left === 0 || this.freeShots.at <= this.firedAt);
+    const { left, at } = this.freeShots;
+    return this.isFree && at <= this.firedAt + (left === 0 ? RETURNS_MS : 0);
   }
 
   /** Free bullets are on their way to the player's cannon. */
@@ -102,10 +105,11 @@ export class SpecialModes implements MarlPart {
     for (const { role_id: uid, status, free_bullet: left } of list(rows).map(fieldsOf)) {
       this.room.seats.extrasOf(uid, state)?.writeFreeShots?.(status === FREE ? Number(left) || 0 : 0);
       if (String(uid) !== this.room.uid) continue;
-      // What was aimed for free shots must not go on with paid ones.
-      if (this.split === FREE && status !== FREE) this.room.gun.stop();
+      const { isFree, isSpent } = this;
       this.split = Number(status) || WHOLE;
       this.freeShots = { left: Number(left) || 0, at };
+      // What was aimed for free shots must not go on with paid ones.
+      if (isFree && (!this.isFree || (isSpent && !this.isSpent && !left))) this.room.gun.stop();
     }
     this.show();
   }

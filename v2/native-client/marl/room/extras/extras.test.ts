@@ -4,9 +4,9 @@ import { hitTest, SceneNode } from '../../../../../engine/index';
 import { bubble } from '../../../../../engine/node/events';
 import type { Fields } from '../../../../src/primitives';
 import type { Marl5009ModeHud } from '../../features/modes/mode-hud';
-import { BUTTONS } from '../../texts';
+import { AUTO_FISHING, BUTTONS } from '../../texts';
 import { ModeButtons } from '../controls/ModeButtons';
-import { enterTable, type PlayedRoom } from '../testing/openTable';
+import { enterTable, PlayedRoom } from '../testing/openTable';
 import { SpecialModes } from './SpecialModes';
 
 // What these two show is their own matter.
@@ -136,6 +136,32 @@ test('no shot that was to be free is sent as a paid one', async () => {
   expect([await shots(), table.gun.mode]).toEqual([0, 'normal']);
 });
 
+test('where the authority ends free shots only with the next one, that one is the player’s to fire', async () => {
+  const { played, table, uid } = await modes();
+  played.table.swim('fish_7', 1, { bornAt: played.table.at - 6000, radius: 80 });
+  const pass = async (ms: number) => {
+    for (let at = 0; at < ms; at += 200) {
+      played.pass(200);
+      hear(played, [65, { split_status: [{ role_id: uid, status: 32, free_bullet: 0 }] }]);
+      await played.settle();
+    }
+  };
+  await pass(400);
+  const tap = async () => {
+    const { x, y } = table.world.fishScreen('fish_7')!;
+    played.touch('down', x, y);
+    played.touch('up', x, y);
+    await played.settle();
+    return played.bodies('21/8').length;
+  };
+  table.gun.setMode('lock');
+  // It may still come back, and the lock goes on.
+  expect([await tap(), await tap()]).toEqual([1, 1]);
+  await pass(7000);
+  expect([played.bodies('21/8').length, table.gun.mode]).toEqual([1, 'normal']);
+  expect(await tap()).toBe(2);
+});
+
 test('buttons that do nothing during free shots look so, and no press on them is a shot', async () => {
   const { played, table, uid } = await modes();
   const shown = (caption: string) =>
@@ -194,6 +220,22 @@ test('the panel of automatic fishing holds fire back, and makes way for what the
   hear(played, [6, { ...grant, grant_phase: 2 }, 38]);
   played.pass();
   expect(claims.holdsFire).toBe(false);
+});
+
+test('the panel of automatic fishing opens once it can be seen', async () => {
+  const played = new PlayedRoom(5001);
+  const late = { areHere: () => false, bring: () => new Promise<void>((resolve) => (come = resolve)) };
+  let come!: () => void;
+  Object.assign(played.battle.table.art, { ahead: async (read: () => Promise<unknown>) => [await read(), late] });
+  await played.room.enter();
+  played.pass();
+  const { claims } = played.battle.table;
+  claims.takesButton('auto', 'auto');
+  expect([claims.by.panel!.isOpen, played.told.at(-1)]).toEqual([false, AUTO_FISHING.coming]);
+  late.areHere = () => true;
+  come();
+  await played.settle();
+  expect(claims.by.panel!.isOpen).toBe(true);
 });
 
 test('what is told of a player who has just come is shown at his seat', async () => {

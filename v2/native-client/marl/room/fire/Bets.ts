@@ -1,5 +1,4 @@
-import { isRecord } from '../../../../src/primitives';
-import { list } from '../../../../src/packages/model/records';
+import { fieldsOf, list } from '../../../../src/packages/model/records';
 import type { MarlPart, News } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
 
@@ -28,10 +27,13 @@ export class Bets implements MarlPart {
 
   readonly messages = {
     players: ({ body }: News) => {
-      this.shown.clear();
       const { uid: own } = this.room;
-      for (const role of list(body.role)) {
-        if (isRecord(role)) this.show(role.uid, role.bullet_multi, String(role.uid) === own);
+      // What others bet the list doesn't know: it names the room's first bet for each of them.
+      const seen = new Map(this.shown);
+      seen.delete(own);
+      this.shown.clear();
+      for (const { uid, bullet_multi: told } of list(body.role).map(fieldsOf)) {
+        this.show(uid, seen.get(String(uid)) ?? told, String(uid) === own);
       }
     },
     shot: ({ body, isOwn }: News) => this.show(body.uid, body.multi, isOwn),

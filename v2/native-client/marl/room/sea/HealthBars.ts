@@ -35,7 +35,7 @@ export class HealthBars implements MarlPart {
   }
 
   follow({ fish }: AuthorityRoomState): void {
-    const counting = fish.filter(({ hp = 0, symbolId }) => hp > 0 && this.art.eligible.has(symbolId));
+    const counting = fish.filter((each) => (each.hp ?? 0) > 0 && this.art.eligible.has(this.room.symbolOf(each)));
     const ids = new Set(counting.map(({ id }) => id));
     for (const [id, { node }] of this.bars) {
       if (ids.has(id)) continue;
@@ -45,10 +45,11 @@ export class HealthBars implements MarlPart {
     for (const each of counting) this.fill(this.bars.get(each.id) ?? this.add(each), each.hp!);
   }
 
-  private add({ id, symbolId, visualSymbolId = symbolId, radius }: AuthorityFish): HealthBar {
+  private add(fish: AuthorityFish): HealthBar {
+    const { id, radius } = fish;
     const { node, fills } = this.art.create();
     this.room.layers.health.add(node).visible = false;
-    const size = pairOf(fishRow(this.room.art, visualSymbolId).Radius, Number(radius) || 0);
+    const size = pairOf(fishRow(this.room.art, this.room.symbolOf(fish)).Radius, Number(radius) || 0);
     const bar = { node, fills, radius: size, offset: BELOW * size[1] };
     this.bars.set(id, bar);
     return bar;

@@ -24,9 +24,9 @@ export class Shoal implements MarlPart {
   private motion(fish: AuthorityFish, session: unknown): MarlFishMotion | undefined {
     const { art, game } = this.room;
     const { id, generation, pathId, bornAt, expiresAt, freezeSpans = [], radius } = fish;
-    const look = this.looks.of(fish);
+    const symbolId = this.room.symbolOf(fish);
+    const look = this.looks.of(symbolId, fish);
     if (!look) return undefined;
-    const symbolId = fish.visualSymbolId ?? fish.symbolId;
     const owner = tanabataOwner(fish);
     return {
       id,

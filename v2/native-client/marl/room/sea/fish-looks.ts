@@ -36,6 +36,12 @@ const ROTOR_MS = 2000;
 export const fishRow = (art: Pick<MarlVexaArt, 'fish'>, symbolId: number): Fields =>
   fieldsOf(art.fish.get(symbolId)?.Fish);
 
+/** The kinds whose clips a fish is drawn with: its own, unless its row names others. Empty cells name none. */
+export const swimmersOf = (art: Pick<MarlVexaArt, 'fish'>, symbolId: number): string[] =>
+  (String(fishRow(art, symbolId).SwimEffect ?? '').trim() || String(symbolId))
+    .split(',')
+    .map((member) => member.trim());
+
 /** A pair of numbers that the package writes as "x,y". */
 export function pairOf(value: unknown, otherwise = 0): readonly [number, number] {
   const [x, y] = String(value ?? '').split(',');
@@ -79,10 +85,10 @@ export class FishLooks {
   ) {}
 
   /** Nothing for a fish that the game can't draw. */
-  of({ symbolId, visualSymbolId = symbolId, valentineCode = 0, marl }: AuthorityFish): FishLook | undefined {
+  of(symbolId: number, { valentineCode = 0, marl }: AuthorityFish): FishLook | undefined {
     const level = Math.min(GROWTH_CLIPS.length, Math.max(1, Number(marl?.level) || 1));
-    const kind = `${visualSymbolId}:${level}:${valentineCode}`;
-    if (!this.known.has(kind)) this.known.set(kind, this.choose(visualSymbolId, level, valentineCode));
+    const kind = `${symbolId}:${level}:${valentineCode}`;
+    if (!this.known.has(kind)) this.known.set(kind, this.choose(symbolId, level, valentineCode));
     return this.known.get(kind);
   }
 
@@ -100,9 +106,7 @@ export class FishLooks {
     const { art, style } = this;
     const skeleton = style.skeletons?.[symbolId];
     if (skeleton) return this.skeleton(symbolId, skeleton);
-    const members = String(fishRow(art, symbolId).SwimEffect ?? symbolId)
-      .split(',')
-      .map((member) => member.trim());
+    const members = swimmersOf(art, symbolId);
     const isGroup = members.length === 3 || members.length === 5;
     if (isGroup && members.every((member) => art.hasClip(`fish${member}`))) return this.group(symbolId, members);
     const names = [

@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import { TANABATA_SYMBOL } from '../../../../src/mirror-marl/owned-tanabata';
 import type { MirrorMarlWorldCatalog } from '../../../../src/mirror-marl/world/contract';
 import { routeLength, routePoint, type MarlPath } from '../../../../src/mirror-marl/world/route';
-import { TANABATA_PATH_IDS, tanabataPathPhase } from '../../../../src/mirror-marl/world/tanabata-path';
+import { tanabataPathPhase } from '../../../../src/mirror-marl/world/tanabata-path';
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { requireValue, type Fields } from '../../../../src/primitives';
 import type { CatalogGame } from '../../../../src/records/hall';
@@ -32,17 +32,13 @@ export class Routes {
   private readonly paths: ReadonlyMap<number, MarlPath>;
   /** The authority's own. Without them those of the package count. */
   speeds: Speeds = new Map();
-  /** The pieces of the festival fish's tour, with their whole lengths. */
-  private readonly tour: readonly { readonly id: number; readonly distance: number }[];
 
   constructor(
-    world: MirrorMarlWorldCatalog,
+    private readonly world: MirrorMarlWorldCatalog,
     private readonly fish: ReadonlyMap<number, Fields>,
     private readonly hasFestival = false,
   ) {
     this.paths = new Map(world.paths.map((path) => [path.id, path]));
-    const pieces = world.paths.filter(({ id }) => TANABATA_PATH_IDS.includes(id));
-    this.tour = pieces.map((path) => ({ id: path.id, distance: routeLength(path) }));
   }
 
   /** The festival fish swims a tour of many paths. */
@@ -51,7 +47,7 @@ export class Routes {
   }
 
   pose(symbolId: number, pathId: number, elapsedMs: number): FishPose {
-    const phase = this.isTanabata(symbolId) ? tanabataPathPhase(this.tour, elapsedMs) : undefined;
+    const phase = this.isTanabata(symbolId) ? tanabataPathPhase(this.world.paths, elapsedMs) : undefined;
     const path = this.paths.get(phase?.pathId ?? pathId);
     const speed = this.speeds.get(symbolId) ?? fieldsOf(this.fish.get(symbolId)?.Fish).Speed;
     requireValue(path && isFinite(speed) && speed > 0, 'MARL_NATIVE_FISH_ROUTE');

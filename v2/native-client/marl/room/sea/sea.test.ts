@@ -4,6 +4,7 @@ import { marlWorld } from '../../../../src/mirror-marl/world/contract';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
 import type { CatalogGame } from '../../../../src/records/hall';
 import { MARL_GAMES } from '../../games';
+import { swimmersOf } from './fish-looks';
 import { MarlFreeze } from './MarlFreeze';
 import { MarlVexaWorld, type MarlFishMotion } from './MarlVexaWorld';
 import { speedsOf } from './routes';
@@ -43,6 +44,14 @@ test('players above see the world turned, and touch the same points', () => {
     expect([x, y].map(Math.round)).toEqual([300, 200]);
   }
   expect(below.aimAt({ x: 5000, y: 0 })).toBeUndefined();
+});
+
+test.each([
+  { cell: undefined, members: ['7'] },
+  { cell: '', members: ['7'] },
+  { cell: '3, 3,4', members: ['3', '3', '4'] },
+])('a fish whose row says "$cell" is drawn as $members', ({ cell, members }) => {
+  expect(swimmersOf({ fish: new Map([[7, { Fish: { SwimEffect: cell } }]]) }, 7)).toEqual(members);
 });
 
 test('a frozen fish stands still, and goes on from there', async () => {

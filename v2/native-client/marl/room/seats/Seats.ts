@@ -26,7 +26,8 @@ import { Station } from './Station';
 interface FreeSeat {
   readonly node: SceneNode;
   readonly at: Point;
-  readonly scale: number;
+  readonly scaleX: number;
+  readonly scaleY: number;
 }
 
 /** The four seats: who sits there, with which cannon, purse and bet. */
@@ -55,7 +56,12 @@ export class Seats implements MarlPart {
       BetButtons.build(room, press),
     ]);
     for (const node of waiting) layers.guns.add(node);
-    const free = waiting.map((node) => ({ node, at: { x: node.x, y: -node.y }, scale: node.scaleX }));
+    const free = waiting.map((node) => ({
+      node,
+      at: { x: node.x, y: -node.y },
+      scaleX: node.scaleX,
+      scaleY: node.scaleY,
+    }));
     const extras = waiting.map(() => makeExtras?.() ?? {});
     const stations: Station[] = [];
     // One after the other: they lie over each other in the order of the seats.
@@ -97,6 +103,12 @@ export class Seats implements MarlPart {
   get ownPurse(): Box {
     const { own } = this;
     return scaledBounds(own.boundsOf(false), own.bank, own.bank.scaleX, own.bank.scaleY);
+  }
+
+  /** Above it nothing belongs to the player's seat, however he turns his cannon. */
+  get ownTop(): number {
+    const cannon = this.cannon(this.room.ownSeat);
+    return Math.min(this.ownPurse.minY, cannon ? cannon.y - this.own.reach.all : Infinity);
   }
 
   /** Where coins fly to that a player has won; nothing once he has left. */
@@ -196,11 +208,11 @@ export class Seats implements MarlPart {
   }
 
   private showFree(displaySeat: number, isFree: boolean): void {
-    const { node, at, scale } = this.free[displaySeat]!;
+    const { node, at, scaleX, scaleY } = this.free[displaySeat]!;
     const { world } = this.room;
     node.visible = isFree;
     const { x, y } = world.displayPoint(at);
-    node.at(x, y).scale(scale * world.scale);
+    node.at(x, y).scale(scaleX * world.scale, scaleY * world.scale);
   }
 
   private stakeOf(uid: string, isOwn: boolean): number | undefined {

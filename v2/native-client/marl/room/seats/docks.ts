@@ -38,7 +38,7 @@ const GAP = { wallet: 12, ravik: 8 };
 /** A purse that would show less of itself than this goes to the cannon's other side. */
 const LEAST_SHARE = 0.65;
 
-const isRightSeat = (displaySeat: number): boolean => displaySeat % 2 === 1;
+export const isRightSeat = (displaySeat: number): boolean => displaySeat % 2 === 1;
 export const isUpperSeat = (displaySeat: number): boolean => displaySeat >= 2;
 
 /** Where a seat's purse would stand if there were room everywhere. */
