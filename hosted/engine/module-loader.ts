@@ -15,7 +15,7 @@ export type Declare = (exports: ExportFunction, context: unknown) => ModuleBody;
 
 /** The page's module system. Its functions may be taken off, wrapped and put back. */
 export interface ModuleLoader {
-  register(this: void, name: string, dependencies: readonly string[], declare: Declare): unknown;
+  register(name: string, dependencies: readonly string[], declare: Declare): unknown;
   import(this: void, id: string): Promise<Exports>;
   /** The exports of a registered module, which is run at once where it hasn't been yet. */
   require(this: void, id: string): Exports;

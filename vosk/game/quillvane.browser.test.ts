@@ -112,6 +112,33 @@ test.each([BONUS.LASER, BONUS.BOMB, BONUS.LIGHTNING])(
   },
 );
 
+test('fish that a lightning has caught stay under its lights', async () => {
+  const caught = page.table.addFish(3);
+  page.play();
+  await until(() => expect(FishManager.getInstance().all).toHaveLength(1));
+  const [fish] = FishManager.getInstance().all;
+  main()._onGetEndGame({ s: 0, b: BONUS.LIGHTNING, w: -1, p: 0, fs: [{ id: fish!.fishID, r: 3 }] });
+  const light = fish!.getPosition();
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(fish!.getPosition()).toEqual(light);
+  page.table.room.removeFish(caught);
+  page.play();
+  await until(() => expect(FishManager.getInstance().all).toEqual([]));
+});
+
+test('a net opens over the fish that was hit, though its bullet was never seen to fly', async () => {
+  const fish = page.table.addFish(3);
+  page.play();
+  await until(() => expect(FishManager.getInstance().all).toHaveLength(1));
+  const { x, y } = FishManager.getInstance().all[0]!.node.position;
+  const net = () => nodeNamed(Layers.getInstance().strikes, 'net')!;
+  page.table.capture(20, fish);
+  page.play();
+  await until(() => expect(net()).toBeDefined());
+  const { position } = net();
+  expect(Math.hypot(position.x - x, position.y - y)).toBeLessThan(60);
+});
+
 test('automatic fire takes the next fish when the authority refuses the best one', async () => {
   const modes = AutoShootManager.getInstance();
   const [small, great] = [page.table.addFish(3), page.table.addFish(12)];

@@ -1,12 +1,15 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { RedEnvelopeUI } from './bonus/RedEnvelopeUI';
 import { BONUS } from './bonus/codes';
-import { director } from '../../hosted/engine';
+import { director, Label } from '../../hosted/engine';
+import { nodeNamed } from '../../hosted/kit/nodes';
 import { fishAt } from './hand/lockable-fish';
 import { ShootManager } from './hand/ShootManager';
 import type { CourtMain } from './main/CourtMain';
 import { placeOnPath } from '../../v2/src/vosk/paths/path-point';
 import { VOSK_PATHS, WD_BOSS_PACE, WD_BOSS_PATHS } from '../../v2/src/vosk/paths/path-table';
+import { model } from './room/GameModel';
+import { Layers } from './room/Layers';
 import { BOSS } from './sea/CourtFishManager';
 import { FishManager } from './sea/FishManager';
 import { HostedPage } from './testing/HostedPage';
@@ -84,6 +87,21 @@ test('the boss swims where the authority has him, and strikes at him stay in the
   await until(() => expect(page.says('vosk.intent.fire')).toMatchObject([{ aimX: 1920, aimY: 0 }]));
 });
 
+test('what a strike has won shows, though its player strikes on', async () => {
+  const main = director.getScene()!.getComponentInChildren('WDGameMain') as unknown as CourtMain;
+  const balance = () => nodeNamed(Layers.getInstance().seats, 'balance')!.getComponent(Label)!.string;
+  const strike = (w: number) => main._onSpin2({ id: 0, s: 0, wt: 6, r: 90, x: 900, y: 500, w, hs: [] });
+  const before = balance();
+  strike(23);
+  page.table.room.players[0]!.balanceUnits = '1230000';
+  page.play();
+  await until(() => expect(model.creditOf(0)).toBe(123));
+  expect([before, balance()]).toEqual(['100', '100']);
+  const others = setInterval(() => strike(0), 100);
+  await until(() => expect(balance()).toBe('123'));
+  clearInterval(others);
+});
+
 test('free bullets right after another bonus game keep the cannon', async () => {
   const main = director.getScene()!.getComponentInChildren('WDGameMain') as unknown as CourtMain;
   const { table } = page;
@@ -103,4 +121,18 @@ test('a free bullet that can’t leave yet is asked for again, and the player ca
   expect(main.sendMessage!('FreeShoot', { r: 90, l: 0 })).toBe(false);
   main._onGetEndGame({ s: 0, b: 2, w: 1, p: 1, fs: [] });
   await vi.waitFor(() => expect(ShootManager.getInstance().isBonusLock).toBe(false), { timeout: 1000 });
+});
+
+test('a backpack whose list didn’t come in time stays closed when a later one does', () => {
+  const main = director.getScene()!.getComponentInChildren('WDGameMain') as unknown as CourtMain;
+  const { backpack } = main.achievementMsg;
+  const take = () => {
+    backpack.take([]);
+    return backpack.node.active;
+  };
+  backpack.isWanted = true;
+  main.achievementMsg.activeTip();
+  expect(take()).toBe(false);
+  backpack.isWanted = true;
+  expect(take()).toBe(true);
 });

@@ -112,6 +112,37 @@ test('automatic fire leaves a fish alone that the authority refuses', async () =
   expect(new Set(ids).size).toBe(2);
 });
 
+test.each(['automatic fire', 'a finger that stays down'])(
+  '%s ends when the points run out, and the exchange opens',
+  async (way) => {
+    const { _gameLogic: logic, _guiSystem: gui, _fishSystem: fish } = main;
+    const { table } = page;
+    const [own] = table.room.players;
+    const swimming = table.addFish(3);
+    const pay = (balanceUnits: string) => {
+      Object.assign(own!, { balanceUnits });
+      page.play();
+    };
+    pay('1000000');
+    await until(() => expect(sea()).toEqual([3]));
+    vi.spyOn(fish, 'placeOf').mockReturnValue({ x: -60, y: -40 });
+    if (way === 'automatic fire') logic.setAutomatic([3]);
+    else main.stage.touch.emit(Node.EventType.TOUCH_START, { pointerId: 1, point: new Vec2(0, 0) });
+    expect(logic.wanted).toBeDefined();
+
+    pay('0');
+    const { node, _enterGameBtn: start } = gui._creditExchange;
+    await until(() => expect([node.active, node.scale.x]).toEqual([true, 1]));
+    expect(logic.wanted).toBeUndefined();
+    // He may go on without points, to leave or to take a smaller cannon.
+    start.emit(Node.EventType.TOUCH_START, { currentTarget: start });
+    await until(() => expect(node.active).toBe(false));
+    table.room.removeFish(swimming);
+    pay('1000000');
+    await until(() => expect(sea()).toEqual([]));
+  },
+);
+
 test('the dragon keeps his back up for the seats at the top, whichever side he looks in from', () => {
   expect(main.stage.isTurned).toBe(true);
   const way = { type: PELKO_BOSS, pathID: PELKO_BOSS_PATH, time: 0, createTime: 0 };

@@ -36,6 +36,6 @@ test('shots lock on the dragon while he can be seen, and the first hit catches h
   }
   // His middle lies below the picture, and the rest of him reaches in.
   expect([[...refusals], lockedAt > 720 && lockedAt < 1000]).toEqual([['VOSK_LOCK_UNAVAILABLE'], true]);
-  expect(statuses).toEqual([0, 2, 0]);
+  expect(statuses).toEqual([undefined, 2, undefined]);
   expect(room.events.filter(({ captured }) => captured)).toHaveLength(1);
 });

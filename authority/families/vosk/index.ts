@@ -7,7 +7,6 @@ import {
 } from '../../../v2/src/vosk/paths/path-table';
 import { VOSK_CANNONS } from '../../../v2/src/vosk/cannons';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
-import { CALM_ROOM } from '../../../v2/src/vosk/room-state';
 import { weaponLevels } from '../../../v2/src/vosk/weapons';
 import { voskWorldStamp } from '../../../v2/src/vosk/world-stamp';
 import type { GameRules, Room } from '../../rooms/room';
@@ -103,9 +102,7 @@ function deepParts(room: Room): TablePart[] {
 
 function pelkoParts(room: Room): TablePart[] {
   const bosses = new Bosses(room);
-  // Clients keep the status that they were told last: ice and boss have to be taken back.
-  const calm: TablePart = { roomFields: () => ({ roomStatus: CALM_ROOM }) };
-  return [calm, new PelkoChains(room), bosses, new Roars(room, bosses), new Props(room, bosses)];
+  return [new PelkoChains(room), bosses, new Roars(room, bosses), new Props(room, bosses)];
 }
 
 const itemGames = (

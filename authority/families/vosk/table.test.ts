@@ -21,17 +21,11 @@ function carrier(room: Room, symbolId: number, feature: string): Fish {
 const LASER = { symbolId: 28, feature: 'Laser' };
 const SECRET = { symbolId: 27, feature: 'Secret' };
 
-test.each([
-  { why: 'that was under way when he won', first: SECRET, second: LASER, after: 0, brings: undefined },
-  { why: 'that he fired before he heard of it', first: LASER, second: SECRET, after: 500, brings: undefined },
-  { why: 'while an aimed game waits for him', first: LASER, second: LASER, after: 60_000, brings: undefined },
-  { why: 'for money', first: SECRET, second: { symbolId: 13, feature: 'Money' }, after: 0, brings: 'Money' },
-  { why: 'when the game is over', first: SECRET, second: LASER, after: 30_000, brings: 'Laser' },
-])('a player in a bonus game: a shot $why brings $brings', ({ first, second, after, brings }) => {
-  const { rules, published } = allGames().find((game) => game.published.sourceId === 14003)!;
-  // Chance favours the player.
+/** A player whom chance favours, alone in a room. */
+function sitDown(sourceId: number, ...purse: Parameters<typeof openPurse>) {
+  const { rules, published } = allGames().find((game) => game.published.sourceId === sourceId)!;
   const room = openRoom({ id: 'room', rules, tier: published.tiers[0]!, random: () => 0 }, 0);
-  const seat = takeSeat(room, { userId: 'me', displayId: '1', nickname: 'me' }, 'mine', openPurse(1e9));
+  const seat = takeSeat(room, { userId: 'me', displayId: '1', nickname: 'me' }, 'mine', openPurse(...purse));
   const [power] = room.bets as [number];
   let seq = 0;
   const shoot = (now: number) => {
@@ -50,6 +44,17 @@ test.each([
   };
   room.fish.clear();
   room.nextShoalAt = Infinity;
+  return { room, seat, power, shoot, hit };
+}
+
+test.each([
+  { why: 'that was under way when he won', first: SECRET, second: LASER, after: 0, brings: undefined },
+  { why: 'that he fired before he heard of it', first: LASER, second: SECRET, after: 500, brings: undefined },
+  { why: 'while an aimed game waits for him', first: LASER, second: LASER, after: 60_000, brings: undefined },
+  { why: 'for money', first: SECRET, second: { symbolId: 13, feature: 'Money' }, after: 0, brings: 'Money' },
+  { why: 'when the game is over', first: SECRET, second: LASER, after: 30_000, brings: 'Laser' },
+])('a player in a bonus game: a shot $why brings $brings', ({ first, second, after, brings }) => {
+  const { power, shoot, hit } = sitDown(14003, 1e9);
   const early = [shoot(10_000), shoot(10_200)] as const;
   expect(hit(early[0], first, 10_300).impact.sourceFeature).toBe(first.feature);
   const shot = after === 0 ? early[1] : shoot(10_340 + after);
@@ -58,4 +63,12 @@ test.each([
   const reward = brings === 'Laser' ? 0 : fish.multiple * power;
   expect(impact).toMatchObject({ fishId: fish.id, captured: true, reward: String(reward) });
   expect(impact.sourceFeature).toBe(brings);
+});
+
+test('a bomb that waits to be thrown keeps no bonus game from its player', () => {
+  const item = { id: 'item_1', sourceId: 38001, itemKind: 'Bomb', power: 1000 };
+  const { room, seat, shoot, hit } = sitDown(38001, 1e9, 0, [item]);
+  const use = room.features.map(({ requests }) => requests?.['vosk-item']).find(Boolean)!;
+  use(seat, { itemId: item.id, bombRange: true }, 0);
+  expect(hit(shoot(10_000), LASER, 10_300).impact.sourceFeature).toBe('Laser');
 });

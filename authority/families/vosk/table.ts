@@ -102,7 +102,9 @@ export class Table implements Feature {
   private isInGame({ seat, launchedAt }: Shot): boolean {
     const wonAt = this.wonAt.get(seat);
     if (wonAt !== undefined && launchedAt < wonAt + HEARD_MS) return true;
-    return this.parts.some((part) => part.grants?.().some(({ sessionId }) => sessionId === seat.sessionId));
+    const grants = this.parts.flatMap((part) => part.grants?.() ?? []);
+    // A bomb may wait for minutes until it is thrown.
+    return grants.some(({ type, sessionId }) => type !== 'vosk-item-bomb' && sessionId === seat.sessionId);
   }
 
   private memberRow(seat: Seat, viewer: Seat) {

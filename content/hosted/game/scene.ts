@@ -1,4 +1,5 @@
 import { curve } from '../../../v2/src/packages/write';
+import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { headline } from '../art/big-win';
 import { menuButton } from '../art/buttons';
 import { rollingWave } from '../art/wave';
@@ -6,6 +7,7 @@ import { swimFrames } from '../art/fish-rows';
 import { grown } from '../bundle/curves';
 import { clip, pictures, type Row } from '../bundle/rows';
 import { motions, node, part, sprite, type Branch } from '../bundle/tree';
+import { LAST_PLAIN } from './fish';
 import { treasure, treasureArt } from './treasure';
 import { lobby, lobbyArt } from './lobby';
 import type { GameLook } from './look';
@@ -13,14 +15,17 @@ import type { GameLook } from './look';
 const WAVE = 'animation/wave/FishComing';
 const SECONDS = 3.3;
 
-/** Fish that shoot through the title, with their heights. */
+/** Fish that shoot through the title, with their heights and how much later they come. The first is the game's largest. */
 const RUNNERS = [
-  ['Fish_22', 130, 0],
-  ['Fish_14', -150, 0.14],
-  ['Fish_9', 40, 0.3],
-  ['Fish_15', -60, 0.44],
-  ['Fish_3', 180, 0.5],
+  ['largest', 130, 0],
+  [14, -150, 0.14],
+  [9, 40, 0.3],
+  [15, -60, 0.44],
+  [3, 180, 0.5],
 ] as const;
+
+const largestOf = ({ sourceId }: GameLook): number =>
+  VOSK_SPECIES[sourceId].findLast(({ kind, symbolId }) => kind === 'fish' && symbolId <= LAST_PLAIN)!.symbolId;
 
 /** A wave rolls over the screen, and the title stays behind. */
 const WAVE_TITLE: readonly Row[] = [
@@ -51,10 +56,13 @@ const WAVE_TITLE: readonly Row[] = [
 ];
 
 /** Announces a wave of fish. */
-export const waveTitle = (name: string, more: readonly Branch[] = []): Branch =>
+export const waveTitle = (look: GameLook, name: string, more: readonly Branch[] = []): Branch =>
   node(name, { active: false }, motions(WAVE), [
     ...more,
-    ...RUNNERS.map(([name, y], i) => node(`runner${i}`, { at: [-1300, y] }, sprite(swimFrames(name)[3]!))),
+    ...RUNNERS.map(([fish, y], i) => {
+      const number = fish === 'largest' ? largestOf(look) : fish;
+      return node(`runner${i}`, { at: [-1300, y] }, sprite(swimFrames(`Fish_${number}`)[3]!));
+    }),
     node('wave', { at: [1900, 0], scale: 1.9 }, sprite('texture/wave/wave')),
     node('title', { opacity: 0 }, sprite('texture/wave/title')),
   ]);
@@ -72,7 +80,7 @@ export const sceneArt = (look: GameLook): Row[] => [
 /** What the game puts to use, and the lobby that others show of it. All of it waits unseen. */
 export const stage = (look: GameLook): Branch[] => [
   ...lobby(look),
-  waveTitle('fishComingWave'),
+  waveTitle(look, 'fishComingWave'),
   treasure('TreasureNode'),
   node('GameUI', { active: false }, [node('SettingUI', [node('Button', [exit])])]),
 ];

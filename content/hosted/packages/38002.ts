@@ -24,7 +24,7 @@ const shared = gameArt(look);
 const root = node('Wendlow', { size: [1920, 1080] }, part(look.main), [
   ...stage(look),
   // Some views know the title of a wave by this name.
-  waveTitle('fishComing', WAVE_BUBBLES),
+  waveTitle(look, 'fishComing', WAVE_BUBBLES),
   ambient,
   bossComing,
   autoPanel,

@@ -24,7 +24,7 @@ export class ParticleLook {
     return this;
   }
 
-  with(changes: Partial<EmitterArt>): ParticleLook {
+  changedBy(changes: Partial<EmitterArt>): ParticleLook {
     return new ParticleLook({ ...this.art, ...changes }, this.picture, this.material, this.mesh, this.trail);
   }
 

@@ -74,8 +74,8 @@ export class ParticleSystem extends Component implements Solid, Player {
     if (to) this.#change({ startColor: plainColor([to.r, to.g, to.b, to.a]), flatStartColor: true });
   }
 
-  #change(changes: Parameters<ParticleLook['with']>[0]): void {
-    this.look = this.look?.with(changes) ?? null;
+  #change(changes: Parameters<ParticleLook['changedBy']>[0]): void {
+    this.look = this.look?.changedBy(changes) ?? null;
     if (this.#emitter && this.look) this.#emitter.art = this.look.art;
   }
 

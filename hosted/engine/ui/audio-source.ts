@@ -5,11 +5,14 @@ import { Component } from '../node/component';
 /** Everything that is heard: sources and what they play once. */
 const playing = new Map<SoundChannel, number>();
 
+/** Sounds begin with it: turned down only then, their first moment would be heard. */
+const loudness = (volume: number) => (AudioSource.muted ? 0 : volume);
+
 const follow = (channel: SoundChannel | undefined, volume: number) => {
   if (!channel) return;
   for (const each of playing.keys()) if (each.stopped) playing.delete(each);
   playing.set(channel, volume);
-  channel.volume = AudioSource.muted ? 0 : volume;
+  channel.volume = loudness(volume);
 };
 
 /** Plays one clip that it holds, and any others once. */
@@ -66,7 +69,7 @@ export class AudioSource extends Component {
     this.stop();
     if (!this.clip) return;
     const ended = () => this.node.emit(AudioSource.EventType.ENDED, this);
-    this.#channel = sound.play(this.clip.url, { loops: this.loop ? 0 : 1, volume: this.#volume, ended });
+    this.#channel = sound.play(this.clip.url, { loops: this.loop ? 0 : 1, volume: loudness(this.#volume), ended });
     follow(this.#channel, this.#volume);
   }
 
@@ -82,6 +85,6 @@ export class AudioSource extends Component {
   /** Beside the source's own clip, as often as asked. */
   playOneShot(clip: AudioClip, volumeScale = 1): void {
     const volume = this.#volume * volumeScale;
-    follow(sound.play(clip.url, { volume }), volume);
+    follow(sound.play(clip.url, { volume: loudness(volume) }), volume);
   }
 }

@@ -3,14 +3,14 @@ import type { ButtonComponent, Component, LobbyEngine, LobbyNode } from './engin
 import { walkLobby } from './tree';
 
 /** Scripts of the games that only look well. */
-const PRESENTATION_SCRIPTS: ReadonlySet<string> = new Set([
+const PRESENTATION_SCRIPTS: readonly string[] = [
   'LocalizedUI',
   'LocalizedSprite',
   'BtnFuntion',
   'PlayAnimation',
   'BNRoomBtn',
   'WDRoomBtn',
-]);
+];
 
 const HOOKS = ['onLoad', 'onEnable', 'start', 'update', 'lateUpdate', 'onDisable', 'onDestroy'] as const;
 
@@ -20,7 +20,7 @@ export interface LobbyScripts {
   readonly kept: readonly string[];
 }
 
-const isPresentation = (name: string) => /^(?:cc|sp)\./.test(name) || PRESENTATION_SCRIPTS.has(name);
+const isPresentation = (name: string) => /^(?:cc|sp)\./.test(name) || PRESENTATION_SCRIPTS.includes(name);
 
 /** Leaves of a tree what is to be seen: the game's own logic would enter its rooms, or ask its own servers. */
 export function sanitizeLobbyTree(engine: LobbyEngine, root: LobbyNode): LobbyScripts {
@@ -29,7 +29,7 @@ export function sanitizeLobbyTree(engine: LobbyEngine, root: LobbyNode): LobbySc
   const { TOUCH_START, TOUCH_END } = engine.Node.EventType;
   for (const node of walkLobby(root)) {
     for (const component of node.components) {
-      const name = classNameOf(engine, component);
+      const name = classNameOf(engine, component, PRESENTATION_SCRIPTS);
       if (isPresentation(name)) kept.add(name);
       else {
         removed.add(name);

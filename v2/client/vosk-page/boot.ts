@@ -23,6 +23,8 @@ export async function setUpEngine<Engine extends PageEngine>(
 ): Promise<Engine> {
   requireValue(SETTINGS_PATH.test(settingsPath), badPath);
   const engine = (await loaderOf(page).import(ENGINE)) as unknown as Engine;
+  // The client around the page halts the engine by this name.
+  (page as { cc?: unknown }).cc ??= engine;
   await engine.game.init({
     debugMode: engine.DebugMode?.ERROR,
     settingsPath,

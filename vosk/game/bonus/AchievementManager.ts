@@ -82,6 +82,8 @@ export class AchievementManager extends Component implements AchievementPanel {
   }
 
   activeTip(): void {
+    // The list was asked for in vain: one that comes later must not open the backpack.
+    this.backpack.isWanted = false;
     showTip(this.tip);
   }
 

@@ -36,7 +36,7 @@ export class SecretPackManager extends Manager {
   onSeen: () => void = () => {};
   private panel!: BonusPanel;
   private art: Node | undefined;
-  private hint: Label | undefined;
+  private hint: Node | undefined;
   private scores: readonly number[] = [];
 
   override onLoad(): void {
@@ -67,6 +67,7 @@ export class SecretPackManager extends Manager {
       if (veil) veil.active = false;
       playMotion(this.art, CLIP.name);
     }
+    this.addHint();
     for (const [index, purse] of this.crabBtnArr.entries()) {
       purse.active = true;
       purse.setPosition(PURSES[index]!);
@@ -87,14 +88,17 @@ export class SecretPackManager extends Manager {
   private offer(): void {
     this.ifClickFlag = true;
     for (const animation of this.art?.getComponentsInChildren(Animation) ?? []) animation.pause();
-    this.hint = addText(
-      this.panel.content,
-      'hint',
-      TEXTS.pickPurse,
-      { x: 0, y: 400 },
-      { size: 56, color: '#ceffac', outline: 3 },
-    );
     playEffect('secretShow');
+  }
+
+  /** Says what to do, on the band that the clip brings for it. */
+  private addHint(): void {
+    const [parent, at] = this.band ? [this.band, { x: 0, y: 0 }] : [this.panel.content, { x: 0, y: 400 }];
+    this.hint = addText(parent, 'hint', TEXTS.pickPurse, at, { size: 56, color: '#ceffac', outline: 3 }).node;
+  }
+
+  private get band(): Node | undefined {
+    return this.art?.getChildByPath('NODE_2/INFO_BG') ?? undefined;
   }
 
   private pickAny(): void {
@@ -107,9 +111,8 @@ export class SecretPackManager extends Manager {
     if (!this.ifClickFlag || picked < 0) return;
     this.ifClickFlag = false;
     this.unscheduleAllCallbacks();
-    this.hint?.node.destroy();
-    const bar = this.art?.getChildByPath('NODE_2/INFO_BG');
-    if (bar) bar.active = false;
+    this.hint?.destroy();
+    if (this.band) this.band.active = false;
     playEffect('secretSelect');
     this.showScores(picked);
     PlayerInfoUI.getInstance().showPrize();
@@ -150,8 +153,8 @@ export class SecretPackManager extends Manager {
   close(): void {
     this.unscheduleAllCallbacks();
     this.ifClickFlag = false;
+    this.hint?.destroy();
     this.art?.destroy();
-    this.hint?.node.destroy();
     this.panel.close();
   }
 }

@@ -12,10 +12,7 @@ const isInSea = ({ x, y }: Point) => x > 0 && x < 1920 && y > 0 && y < 1080;
 
 export const quarryOf = ({ fishID, type }: Fish): Quarry => ({ id: fishID, kind: type });
 
-export function fishOf({ id }: Quarry): Fish | undefined {
-  const manager = FishManager.getInstance();
-  return manager.getFishScriptByID(Number(id)) ?? manager.getFishComingFishScriptByID(Number(id));
-}
+export const fishOf = ({ id }: Quarry): Fish | undefined => FishManager.getInstance().find(Number(id));
 
 /** The sea as the player's hand asks for it. Automatic fire takes the most valuable fish: the higher its type, the more it pays. */
 export const lockableFish: Sea = {

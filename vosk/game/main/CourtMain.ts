@@ -19,12 +19,12 @@ import { UIManager } from '../seats/UIManager';
 import type { CourtBackground } from '../sea/Background';
 import { CourtFishManager } from '../sea/CourtFishManager';
 import { WaveTitle } from '../sea/WaveTitle';
-import { BulletManager } from '../shots/BulletManager';
 import { showRangeStrike } from '../shots/range-strike';
 import { BackpackMain } from './BackpackMain';
 import type { BonusHit, BonusSeat } from './begin-bonus';
 import { bossOption, type BossNews } from './fish';
 import { showCatches } from './catches';
+import { landBullet, type Impact } from './shots';
 import { TEXTS } from '../texts';
 
 /** Game 38002: cannons that strike where they aim, red envelopes, a boss, and rooms that have a bank. */
@@ -88,21 +88,18 @@ export abstract class CourtMain extends BackpackMain {
   }
 
   override _onSpin(record: Message): void {
-    const bullets = BulletManager.getInstance();
-    const id = record.id as number;
-    const weaponLevel = bullets.getBulletScriptByID(id)?.type;
-    bullets.strike(id);
-    this.onHitedFish({ ...record, wt: weaponLevel });
+    const { id, hs: hits } = record as unknown as Impact;
+    this.onHitedFish({ ...record, wt: landBullet(id, hits) });
   }
 
   _onSpin2(record: Message): void {
     const { s: seat, wt: weaponLevel, r: rotation, x, y } = record as Readonly<Record<string, number>>;
     this.playerInfoUI.fire({ seat: seat!, id: 0, weaponLevel: weaponLevel!, rotation: rotation!, isFree: true });
     // Looked up again: the page around the game waits for this step.
-    const showBalance = this.playerInfoUI.seat(seat!).holdBalance();
+    const showPrize = this.playerInfoUI.seat(seat!).keepPrize(record.w as number);
     showRangeStrike(seat!, weaponLevel!, { x: x!, y: y! }, () => {
       this.onHitedFish(record);
-      showBalance();
+      showPrize();
     });
   }
 

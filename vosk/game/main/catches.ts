@@ -34,7 +34,7 @@ export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: M
   const rates = hits.reduce((sum, { r }) => sum + r, 0);
   for (const hit of hits) {
     const { id, r: rate, b: bonus = BONUS.NONE, rr: ratio, bp: extra, bps } = hit;
-    const fish = manager.getFishScriptByID(id) ?? manager.getFishComingFishScriptByID(id);
+    const fish = manager.find(id);
     if (!fish) continue;
     const { x, y } = fish.node.position;
     const isDead = rate > 0 || bonus > 0;
@@ -48,17 +48,18 @@ export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: M
       if (!place.isCustom) flyEnvelope(place.position, seat);
       startBonus(main, seat, weaponLevel, hit, place.position);
     } else if (ratio) {
-      const showBalance = main.playerInfoUI.seat(seat).holdBalance();
+      const showPrize = main.playerInfoUI.seat(seat).keepPrize(score);
       turnWinWheel(place.position, ratio, () => {
         pay({ fishid: id, fishRate: rate, score });
-        showBalance();
+        showPrize();
       });
     } else pay({ fishid: id, fishRate: rate, score });
     if (fish.type === BOSS) {
-      const showBalance = main.playerInfoUI.seat(seat).holdBalance();
+      const prize = score + (extra ?? 0);
+      const showPrize = main.playerInfoUI.seat(seat).keepPrize(prize);
       after(FALL_SECONDS, () => {
-        showBalance();
-        showBigWin(seat, score + (extra ?? 0));
+        showPrize();
+        showBigWin(seat, prize);
       });
     }
     // The page around the game knows this share by its rate.

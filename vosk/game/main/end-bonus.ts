@@ -39,8 +39,11 @@ const ENDINGS: Readonly<Record<number, End>> = {
   },
   [BONUS.LIGHTNING](end, isOwn) {
     const manager = FishManager.getInstance();
-    const points = end.fs.flatMap(({ id }) => {
-      const position = manager.getFishScriptByID(id)?.getPosition();
+    const points = end.fs.flatMap(({ id, r: rate }) => {
+      const fish = manager.find(id);
+      // It is caught already, and stays where its light is.
+      if (rate > 0) fish?.setFishDead();
+      const position = fish?.getPosition();
       return position ? [position] : [];
     });
     LightManager.getInstance().showLightPositions(isOwn, points, () => {

@@ -43,11 +43,17 @@ export interface Impact {
 }
 
 export function showImpact(main: GameMain, { s: seat, id, hs: hits, w: total }: Impact): void {
-  const bullets = BulletManager.getInstance();
-  const weaponLevel = bullets.getBulletScriptByID(id)?.type ?? model.getPlayerData(seat)?.weaponLevel ?? 0;
-  bullets.strike(id);
+  const weaponLevel = landBullet(id, hits) ?? model.getPlayerData(seat)?.weaponLevel ?? 0;
   hitAll(seat, hits, total);
   for (const hit of hits) if (hit.b) startBonus(main, seat, weaponLevel, hit);
+}
+
+/** A bullet has hit these. Gives its weapon level, if it was seen. */
+export function landBullet(id: number, [first]: readonly HitFish[]): number | undefined {
+  const bullets = BulletManager.getInstance();
+  const weaponLevel = bullets.getBulletScriptByID(id)?.type;
+  bullets.strike(id, first && FishManager.getInstance().find(first.id));
+  return weaponLevel;
 }
 
 /** Each fish is hurt, or dies with its share of the coins. What a bonus game pays, only its end shows. */
@@ -55,7 +61,7 @@ export function hitAll(seat: number, hits: readonly HitFish[], total: number): v
   const manager = FishManager.getInstance();
   const rates = hits.reduce((sum, { r }) => sum + r, 0);
   for (const { id, r: rate, b: bonus = BONUS.NONE } of hits) {
-    const fish = manager.getFishScriptByID(id) ?? manager.getFishComingFishScriptByID(id);
+    const fish = manager.find(id);
     const at = fish && turned(fish.node.position);
     manager.hitFish(id, rate > 0 || bonus > 0, rate, bonus);
     if (at && rate > 0 && !bonus) showPrize({ at, seat, amount: (total * rate) / rates, rate });

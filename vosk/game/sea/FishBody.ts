@@ -17,6 +17,8 @@ export class FishBody {
   /** Plain fish cast the shadow of their own picture. */
   private readonly shadow: Sprite | undefined;
   private readonly halo: Node | undefined;
+  /** The same while the fish itself can't be seen: the pictures of rare ones come late. */
+  private unlit: Node | undefined;
 
   constructor(
     parent: Node,
@@ -33,11 +35,20 @@ export class FishBody {
     parent.addChild(this.node);
     this.halo = nodeNamed(this.node, 'MagicLight');
     this.pictures = this.node.getComponentsInChildren(Sprite);
+    if (this.halo?.active) this.unlit = this.halo;
+    this.light();
     this.swim();
   }
 
   swim(): void {
     playMotion(this.node, ...this.look.swim);
+  }
+
+  /** Light around nothing would look like a fault. */
+  private light(): void {
+    if (!this.unlit) return;
+    this.unlit.active = this.pictures.every(({ spriteFrame }) => !spriteFrame || spriteFrame.texture);
+    if (this.unlit.active) this.unlit = undefined;
   }
 
   /** Gives its length in seconds. */
@@ -75,6 +86,7 @@ export class FishBody {
   /** `heading` in the pond, which is turned by `turn` on the screen; both in degrees. `carried` is how far its node turns it. */
   face(heading: number, turn: number, carried = 0): void {
     const { node, shadow, halo } = this;
+    this.light();
     if (this.look.isUpright) {
       node.angle = -turn - carried;
       return;

@@ -85,6 +85,11 @@ export class FishManager extends Manager implements LockingFishManager {
     return this.inFormation.get(id);
   }
 
+  /** Wherever it swims. */
+  find(id: number): Fish | undefined {
+    return this.swimming.get(id) ?? this.inFormation.get(id);
+  }
+
   removeFish(id: number): void {
     this.swimming.get(id)?.node.destroy();
     this.swimming.delete(id);
@@ -114,7 +119,7 @@ export class FishManager extends Manager implements LockingFishManager {
   hitFish(...parameters: Blow | [fish: Fish, ...blow: Blow]): void {
     const blow = typeof parameters[0] === 'number' ? parameters : parameters.slice(1);
     const [id, isDead, rate = 0, bonus = 0] = blow as Blow;
-    const fish = this.swimming.get(id) ?? this.inFormation.get(id);
+    const fish = this.find(id);
     if (!fish) return;
     if (!isDead) return fish.hurt();
     fish.setFishDead();

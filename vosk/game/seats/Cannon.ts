@@ -39,7 +39,7 @@ const PARTS: readonly (readonly [base: Part, barrel: Part, cap: Part])[] = [
   ],
 ];
 const KICK = { back: -14, seconds: 0.06 };
-const FLASH = { up: 178, seconds: 0.09 };
+const FLASH_SECONDS = 0.09;
 
 /** Stands upright at its seat; the seats at the upper edge are turned round as a whole. */
 export class Cannon {
@@ -47,6 +47,8 @@ export class Cannon {
   private readonly turret: Node;
   private readonly flash: Node;
   private level: number | undefined;
+  /** From the pivot to the barrel's end. */
+  private muzzle = 0;
 
   constructor(parent: Node) {
     this.base = addNode(parent, 'base');
@@ -60,6 +62,7 @@ export class Cannon {
     this.level = level;
     const number = level - model.firstLevel + 1;
     const [base, barrel, cap] = PARTS[Math.min(number, PARTS.length) - 1]!;
+    this.muzzle = barrel[2] + barrel[1] / 2;
     this.base.destroyAllChildren();
     this.turret.destroyAllChildren();
     addPart(this.base, 'cannonBase', number, base);
@@ -74,10 +77,10 @@ export class Cannon {
 
   fire(rotation: number): void {
     this.setRotation(rotation);
-    const { turret, flash } = this;
+    const { turret, flash, muzzle } = this;
     const turn = (rotation * Math.PI) / 180;
     const ahead = { x: -Math.cos(turn), y: Math.sin(turn) };
-    flash.setPosition(ahead.x * FLASH.up, ahead.y * FLASH.up);
+    flash.setPosition(ahead.x * muzzle, ahead.y * muzzle);
     flash.angle = turret.angle;
     flash.active = true;
     turret.setPosition(ahead.x * KICK.back, ahead.y * KICK.back);
@@ -85,7 +88,7 @@ export class Cannon {
       .to(KICK.seconds, { position: { x: 0, y: 0 } })
       .start();
     tween(flash)
-      .delay(FLASH.seconds)
+      .delay(FLASH_SECONDS)
       .call(() => (flash.active = false))
       .start();
   }

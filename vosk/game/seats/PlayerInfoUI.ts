@@ -66,7 +66,7 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
   playSeatBonusAnimationOn(seat: number, code: number): void {
     if (model.getPlayerData(seat)?.state) this.bonuses[seat]?.show(code);
     this.showPrize(seat);
-    if (PAID_LAST.includes(code)) this.waits.set(seat, this.seat(seat).holdBalance());
+    if (PAID_LAST.includes(code)) this.waits.set(seat, this.seat(seat).keepPrize());
   }
 
   /** It is seen what a bonus game has paid. */

@@ -72,9 +72,9 @@ export class Seat {
     this.bet.string = coinText(model.costOf(level));
   }
 
-  /** Until a prize is seen. Gives what ends this. */
-  holdBalance(): () => void {
-    return this.purse.hold();
+  /** Keeps a prize out of the balance on show until it is seen (`ShownBalance`). Gives what ends this. */
+  keepPrize(amount?: number): () => void {
+    return this.purse.keep(amount);
   }
 
   showCredit(): void {

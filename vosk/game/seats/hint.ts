@@ -13,7 +13,8 @@ const BOUNCES = 6;
 export function hintOwnSeat(): void {
   const { x, y } = turned(cannonAt(model.customSeatID));
   const at = { x, y: y + UP };
-  const hint = addNode(Layers.getInstance().controls, 'here', at);
+  // Prizes fly over it.
+  const hint = addNode(Layers.getInstance().seats, 'here', at);
   addArt(hint, 'here', { x: 0, y: -40 });
   addText(hint, 'text', TEXTS.ownSeat, { x: 0, y: 40 }, { size: 44, color: '#ffe278', outline: 4 });
   tween(hint)

@@ -1,15 +1,18 @@
 import { Animation, Sprite, type Node } from '../../../hosted/engine';
 import type { BulletManager as HostedBullets } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
 import { addNode, playMotion, setBox } from '../../../hosted/kit/nodes';
+import { radiusOf } from '../../../v2/src/vosk/lockable';
 import { addArt, clipOf, nodeOf } from '../room/art-store';
 import { playEffect, playShot } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
 import { after } from '../room/TimerManager';
+import type { Fish } from '../sea/Fish';
 import { Bullet } from './Bullet';
 import { showNet } from './net';
 import { cannonAt, headingOf, type Shot } from './shot';
+import { sideOf } from './side-of';
 
 /** From a cannon's pivot to the end of its barrel. */
 const BARREL = 90;
@@ -57,11 +60,13 @@ export class BulletManager extends Manager implements HostedBullets {
     bullet.node.destroy();
   }
 
-  /** Spreads the bullet's net over what it has hit. */
-  strike(id: number): void {
+  /** Spreads the bullet's net over the fish that it has hit. */
+  strike(id: number, fish?: Fish): void {
     const bullet = this.getBulletScriptByID(id);
     if (!bullet) return;
-    showNet(bullet);
+    const { position } = bullet.node;
+    const at = fish ? sideOf(fish.node.position, radiusOf(model.sourceId, fish.type), position) : position;
+    showNet(at, bullet.type);
     this.backPointBullet(id);
   }
 

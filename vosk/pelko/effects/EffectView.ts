@@ -71,7 +71,7 @@ export class EffectView implements HostedEffects {
     fish: FishView,
     cannons: Cannons,
     private readonly later: (seconds: number, work: () => void) => void,
-    private readonly holdBalance: (seat: number) => () => void,
+    private readonly keepPrize: (seat: number, amount: number) => () => void,
   ) {
     this.awards = new Awards(stage, cannons, later);
     this._gameMediator = {
@@ -118,14 +118,14 @@ export class EffectView implements HostedEffects {
     if (isChain) showChain(this.stage, places);
     if (isBlast) showBlasts(this.stage, places, this.later);
     if (isChain || isBlast) {
-      const showBalance = this.holdBalance(seat);
+      const showPrize = this.keepPrize(seat, capture.total);
       this.later(isChain ? CHAIN_SECONDS : BLAST_SECONDS, () => {
-        showBalance();
+        showPrize();
         this.afterSpEffect(id);
       });
     } else this.afterSpEffect(id);
     if (fish[0]?.ft === PELKO_BOSS) {
-      this.later(RESULT_AFTER, this.holdBalance(seat));
+      this.later(RESULT_AFTER, this.keepPrize(seat, capture.total));
       showDragonKill(this.stage, this.model.names.get(seat) ?? '', capture.total, this.later);
     }
   }
@@ -139,7 +139,7 @@ export class EffectView implements HostedEffects {
     play('coinsDrop');
     for (const { fid, ws, at } of fish) {
       const money = { isPlayer, playerIndex: seat, ...at };
-      const digits = { showNumber: ws, ...at };
+      const digits = { showNumber: ws, isPeer: !isPlayer, ...at };
       this.executeAnimation({
         aniEffectTypeId: AniEffectTypeMap.ANI_showPayoffMoneyAndDigits,
         other: { money, digits },

@@ -1,6 +1,6 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
 import { addNode, addText } from '../../../hosted/kit/nodes';
-import { maskedName } from '../../../v2/src/vosk/masked-name';
+import { maskedName } from '../../../v2/client/vosk/masked-name';
 import { addArt } from '../art';
 import { coinText } from '../../game/room/amounts';
 import { PictureNumber } from '../hud/PictureNumber';

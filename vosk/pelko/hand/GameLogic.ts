@@ -86,6 +86,11 @@ export class GameLogic implements HostedLogic {
     this.lock(undefined);
   }
 
+  /** Lets go of everything that fires. The lock stays on, and waits for another fish. */
+  stopFire(): void {
+    hands.stopFiring(this.hand);
+  }
+
   /** What the player wants to fire at now. */
   get wanted(): hands.Aim | undefined {
     return hands.aim(this.hand, this.sea, performance.now());

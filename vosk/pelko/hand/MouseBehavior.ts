@@ -14,6 +14,7 @@ export class MouseBehavior implements HostedMouse {
   _leaveClick = false;
   _block = false;
   readonly _drillblock = false;
+  /** Called when the player wants a shot and has no credit for it. */
   onPoor: () => void = () => {};
   private credit = 0;
   private pressedAt = 0;
@@ -29,7 +30,6 @@ export class MouseBehavior implements HostedMouse {
       if (!hands.press(hand, pointerId, point.clone(), now)) return;
       this.pressedAt = now;
       logic.choose(hand.point);
-      if (!this._block && this.credit <= 0) this.onPoor();
       this.fire();
     });
     for (const type of [TOUCH_MOVE, MOUSE_MOVE]) {
@@ -78,9 +78,9 @@ export class MouseBehavior implements HostedMouse {
   /** Asks for a shot if the player wants one. The page around the game knows when the cannon is ready. */
   private fire(): void {
     const { model, logic } = this;
-    if (this._block || this.credit <= 0) return;
-    const wanted = logic.wanted;
+    const wanted = this._block ? undefined : logic.wanted;
     if (!wanted) return;
+    if (this.credit <= 0) return this.onPoor();
     const { x, y } = wanted.at;
     const w = model._weaponLevel;
     const si = { x, y, a: `0_${w}_0_0`, d: false };

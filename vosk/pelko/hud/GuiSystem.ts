@@ -75,6 +75,11 @@ export class GuiSystem implements HostedGui {
     this.showModes();
   }
 
+  stopFire(): void {
+    this.logic.stopFire();
+    this.showModes();
+  }
+
   private showModes(): void {
     this.glows.auto.active = this.logic._autoShootStatus;
     this.glows.lock.active = this.logic.isLocking;
@@ -108,8 +113,8 @@ export class GuiSystem implements HostedGui {
     this.bars.show();
   }
 
-  holdBalance(seat: number): () => void {
-    return this.bars.holdBalance(seat);
+  keepPrize(seat: number, amount: number): () => void {
+    return this.bars.keepPrize(seat, amount);
   }
 
   /** Once a frame. */

@@ -59,12 +59,13 @@ export class Fish1GameMain extends Component implements PelkoMain {
     this._fishSystem = new FishView(stage);
     this._bulletSystem = new BulletSystem(stage, model, cannons);
     this._gameLogic = new GameLogic(stage, model, this._fishSystem, (name) => this.show(name));
-    this._aniEffectViewSystem = new EffectView(stage, model, this._fishSystem, cannons, later, (seat) =>
-      this._guiSystem.holdBalance(seat),
+    this._aniEffectViewSystem = new EffectView(stage, model, this._fishSystem, cannons, later, (seat, amount) =>
+      this._guiSystem.keepPrize(seat, amount),
     );
     this._guiSystem = new GuiSystem(stage, model, this._gameLogic, cannons, () => util.general.exit());
     this._gameLogic._mouseBehavior.onPoor = () => {
       if (model._credit >= model.cost) return;
+      this._guiSystem.stopFire();
       // Where the room has a bank, the page around the game opens it.
       const hasBank = model.sendServer('fp.fpHandler.GetBalance', {});
       if (!hasBank) this._guiSystem.refuse('INSUFFICIENT_COINS');

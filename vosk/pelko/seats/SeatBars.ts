@@ -53,9 +53,9 @@ export class SeatBars {
     });
   }
 
-  /** Until a prize is seen. Gives what ends this. */
-  holdBalance(seat: number): () => void {
-    return this.purses[seat]!.hold();
+  /** Keeps a prize out of the balance on show until it is seen. Gives what ends this. */
+  keepPrize(seat: number, amount: number): () => void {
+    return this.purses[seat]!.keep(amount);
   }
 
   /** All of them, as the model has them now. */

@@ -9,6 +9,7 @@ import type {
 import type { FishId } from '../../../v2/client/vosk-pelko-adapter/hosted/fish';
 import type { Point } from '../../../v2/src/records/geometry';
 import { toDegrees } from '../../../v2/src/vosk/numbers';
+import { sideOf } from '../../game/shots/side-of';
 import { addArt } from '../art';
 import type { PelkoModel } from '../room/PelkoModel';
 import { play } from '../room/sounds';
@@ -151,7 +152,8 @@ export class BulletSystem implements HostedBullets {
   strike(id: FishId, level: number, fish?: Pick<Fish, 'seenAt' | 'radius'>): void {
     const bullet = this.getBulletByID(id);
     if (!bullet) return;
-    const net = addArt(this.node, `fishNet.${level + 1}`, fish ? sideOf(fish, bullet.position) : bullet.position);
+    const at = fish ? sideOf(fish.seenAt, fish.radius, bullet.position) : bullet.position;
+    const net = addArt(this.node, `fishNet.${level + 1}`, at);
     const clear = net.addComponent(UIOpacity);
     net.setScale(0.3, 0.3);
     tween(net)
@@ -168,11 +170,4 @@ export class BulletSystem implements HostedBullets {
   cleanTable(): void {
     for (const { id } of this._aryBullets.slice()) this.removeSingleBullet(id);
   }
-}
-
-/** The point of a fish that is nearest to a bullet: the page may have it elsewhere than the authority, which tells the hits. */
-function sideOf({ seenAt, radius }: Pick<Fish, 'seenAt' | 'radius'>, { x, y }: Point): Point {
-  const away = Math.hypot(x - seenAt.x, y - seenAt.y);
-  const share = Math.min(1, radius / 2 / (away || 1));
-  return { x: seenAt.x + (x - seenAt.x) * share, y: seenAt.y + (y - seenAt.y) * share };
 }

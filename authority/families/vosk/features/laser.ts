@@ -3,6 +3,7 @@ import type { AuthorityFeatureGrant, ServerMs } from '../../../../v2/src/records
 import type { Point } from '../../../../v2/src/records/geometry';
 import { VOSK_CANNONS } from '../../../../v2/src/vosk/cannons';
 import { isPoint } from '../../../../v2/src/vosk/numbers';
+import { BEAM_MS } from '../../../../v2/src/vosk/page/free-time';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { LASER_WEAPON } from '../../../../v2/src/vosk/weapons';
 import { ofSeat, tell } from '../../../rooms/events';
@@ -18,8 +19,7 @@ import { toPond } from '../pond';
 import type { TablePart } from '../table';
 
 const LASTS_MS = 120_000;
-/** The client holds the beam for so long; it strikes at once and then again and again. */
-const BEAM_MS = 4000;
+/** The beam strikes at once and then again and again. */
 const PULSE_MS = 800;
 const HALF_WIDTH = 70;
 const FISH_PER_PULSE = 3;

@@ -7,7 +7,7 @@ import { pageError } from '../page-error';
 import { beginEntry } from '../room-entry';
 import type { NativeFamily, NativeStay } from './family';
 import { takeRequest } from './requests';
-import { closeStay, exit, giveUp, native, report } from './stay';
+import { closeStay, exit, native, report } from './stay';
 
 /** Opens a game's page on its own lobby. The game joins its room by its own commands. */
 export async function enterNative(family: NativeFamily, type: HallRoom, sourceId: number): Promise<void> {
@@ -23,7 +23,6 @@ export async function enterNative(family: NativeFamily, type: HallRoom, sourceId
     if (!isCurrent()) return;
     if (state.semantic) state.semantic.textContent = state.route ? '原版捕鱼房间' : '原版捕鱼选厅';
     handOver(host);
-    host.playable.catch((error: unknown) => giveUp(stay, error));
   } catch (error) {
     if (!isCurrent()) return;
     const { stay } = native;

@@ -154,44 +154,41 @@ test.each([corvo, marl])('$name: a command without an answer ends the session', 
   await vi.waitFor(() => expect(client.closeRoomSocket).toHaveBeenCalledOnce());
 });
 
-test.each([true, false])(
-  'a game of the third family that starts has as long again to be played: %s',
-  async (isPlayable) => {
-    const client = await corvo.open();
-    const entry = corvo.enter(client);
-    const page = await client.page();
-    page.say({ type: 'mirrorCorvo.connected' });
-    await page.told(2);
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-    page.say({ type: 'mirrorCorvo.ready' });
-    if (isPlayable) page.say({ type: 'mirrorCorvo.playable' });
-    await entry;
-    await vi.advanceTimersByTimeAsync(119_000);
-    expect(state.screen).toBe('entering');
-    await vi.advanceTimersByTimeAsync(1000);
-    vi.useRealTimers();
-    if (isPlayable) return expect(state.screen).toBe('entering');
-    await vi.waitFor(() => expect(client.fail).toHaveBeenCalledWith(new DomainError('MIRROR_CORVO_BOOT_TIMEOUT')));
-    expect([state.screen, document.querySelector('iframe')]).toEqual(['hall', null]);
-  },
-);
+test('a game of the third family that has started may load as long as its files take, and can be called off', async () => {
+  const client = await corvo.open();
+  const entry = corvo.enter(client);
+  const page = await client.page();
+  page.say({ type: 'mirrorCorvo.connected' });
+  await page.told(2);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  page.say({ type: 'mirrorCorvo.ready' });
+  await entry;
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  vi.useRealTimers();
+  expect([state.screen, client.fail.mock.calls]).toEqual(['entering', []]);
+  document.querySelector<HTMLElement>('.entry-loading button')!.click();
+  await vi.waitFor(() => expect(state.screen).toBe('hall'));
+});
 
-test('a refused shot of the third family is taken back', async () => {
+test('a refused shot of the third family is taken back, whatever the reason', async () => {
   const { client, page } = await atTable(corvo);
-  const fire = (bulletType: string) => ({
-    kind: 'extension',
-    command: 'EV_GS_FIRE',
-    body: { bulletID: 'b7', bulletType },
-  });
-  const error = 'MIRROR_CORVO_BULLET_LIMIT';
-  for (const [index, bulletType] of ['2', '3'].entries()) {
-    client.rpc.mockRejectedValueOnce(new DomainError(error));
-    page.say(request(corvo, 3 + index, fire(bulletType)));
+  const refusals = [
+    ['REQUEST_TIMEOUT', undefined],
+    ['MIRROR_CORVO_BULLET_LIMIT', 'MIRROR_CORVO_BULLET_LIMIT'],
+    ['SERVER_DRAINING', 'FIRE_TOO_FAST'],
+  ] as const;
+  for (const [index, [code]] of refusals.entries()) {
+    client.rpc.mockRejectedValueOnce(new DomainError(code));
+    const body = { bulletID: `b${index}`, bulletType: '2' };
+    page.say(request(corvo, 3 + index, { kind: 'extension', command: 'EV_GS_FIRE', body }));
   }
-  const body = { bulletID: 'b7', bulletType: '3', error };
-  const refusal = { kind: 'public', command: 'V2_FIRE_REJECTED', body };
-  expect(await page.told()).toEqual([{ type: 'mirrorCorvo.messages', socketId: 1, messages: [refusal] }]);
-  expect(client.fail).toHaveBeenCalledTimes(2);
+  await vi.waitFor(() => expect(client.fail).toHaveBeenCalledTimes(refusals.length));
+  const told = refusals.flatMap(([, error], index) => {
+    const body = { bulletID: `b${index}`, bulletType: '2', error };
+    const messages = [{ kind: 'public', command: 'V2_FIRE_REJECTED', body }];
+    return error ? { type: 'mirrorCorvo.messages', socketId: 1, messages } : [];
+  });
+  expect(await page.told(told.length)).toEqual(told);
 });
 
 test('the fourth family leaves for want of coins once its page has shown that', async () => {

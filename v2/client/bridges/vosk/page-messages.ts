@@ -16,6 +16,7 @@ import {
   voskInventoryReply,
 } from '../../hosts/vosk-intents';
 import { calls, state } from '../../main';
+import { playerText } from '../../main/player-texts';
 import { pageError, remember } from '../page-error';
 import { keepExchange } from './envelopes';
 import { fire } from './fire';
@@ -117,9 +118,10 @@ async function askInventory(room: VoskRoom, intent: Fields): Promise<void> {
   // The page could not tell which request an answer belongs to.
   if (!isInteger(requestId, 1)) return;
   const body = () => voskInventoryBody(room.scope, intent);
-  await ask(room, 'room.vosk.inventory', body, (result, code) =>
-    voskInventoryReply(room.init, requestId, result, code),
-  );
+  await ask(room, 'room.vosk.inventory', body, (result, code) => {
+    const reply = voskInventoryReply(room.init, requestId, result, code);
+    return code === undefined ? reply : { ...reply, text: playerText(code) };
+  });
 }
 
 async function askExchange(room: VoskRoom, intent: Fields): Promise<void> {

@@ -23,6 +23,15 @@ async function inHall(sourceId: VoskSourceId & keyof typeof PRODUCTS) {
   return { client, enter: () => calls.enterVoskRoom(client.type, sourceId) };
 }
 
+const LAUNCH = {
+  shotSeq: 1,
+  nativeWeaponType: 2,
+  position: { x: 576, y: 160 },
+  direction: { x: 0, y: 1 },
+  speed: 1000,
+  free: false,
+};
+
 /** The player at the table, with the page showing. */
 async function atTable(sourceId: keyof typeof PRODUCTS) {
   const { client, enter } = await inHall(sourceId);
@@ -116,6 +125,27 @@ test('a room is entered, played and left on its own page', async () => {
   expect(authority.last('leave').body).toEqual(client.room.scope);
   expect(document.getElementById('vosk-original-host')).toBeNull();
   expect(client.fail).not.toHaveBeenCalled();
+});
+
+test('while the page loads nothing piles up for it: it is shown the room when it can show it', async () => {
+  const { client, enter } = await inHall(38001);
+  const entry = enter();
+  const page = await client.page();
+  const { room } = client;
+  const push = () => {
+    room.happen('launch', { sessionId: 'session_1', seat: 1, ...LAUNCH });
+    client.push();
+  };
+  push();
+  page.say({ type: 'vosk.bridge.connected' });
+  expect(await page.told(2)).toHaveLength(2);
+  push();
+  page.say({ type: 'vosk.bridge.ready' });
+  await entry;
+  push();
+  expect((await page.told(2)).map((message) => (message as Fields).type)).toEqual(
+    Array(2).fill('vosk.authority.state'),
+  );
 });
 
 test('a shot whose answer never came is fired again, never another one beside it', async () => {

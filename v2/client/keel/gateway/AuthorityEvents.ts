@@ -5,11 +5,15 @@ import { sameRoom, sameState } from '../scope';
 import { departure } from './departure';
 import type { GatewayParts } from './parts';
 import type { ProjectionGateway } from './projection-port';
+import { isRoomCovered } from './room-covers';
 import { RoomNews } from './RoomNews';
 
 /** Turns what the authority says on its own into packets for the presentation. */
 export class AuthorityEvents {
-  private readonly news = new RoomNews(() => pagePlatform.isHidden());
+  private readonly news = new RoomNews(() => pagePlatform.isHidden() || isRoomCovered());
+
+  /** The last room that the player was said to be leaving. */
+  private announced: RoomScope | undefined;
 
   constructor(
     private readonly parts: GatewayParts,
@@ -38,23 +42,28 @@ export class AuthorityEvents {
   }
 
   private receiveKick(kick: Fields): void {
-    const { connection, deliver } = this.parts;
+    const { connection } = this.parts;
     const { scope, identity } = connection;
-    if (!scope || kick.userId !== (identity ?? fail('AUTH_REQUIRED')).userId) return;
-    if (kick.phase === 'settling') {
-      deliver(departure('room.departing', scope));
-      return;
-    }
-    requireValue(kick.phase === 'settled', 'FINANCE_ADMIN_PHASE_INVALID');
-    this.followOut(connection.settleAdministrative(kick));
+    const { userId, phase } = kick;
+    if (!scope || userId !== (identity ?? fail('AUTH_REQUIRED')).userId) return;
+    requireValue(phase === 'settling' || phase === 'settled', 'FINANCE_ADMIN_PHASE_INVALID');
+    this.announce(scope);
+    if (phase === 'settled') this.followOut(connection.settleAdministrative(kick));
   }
 
   /** A refusal has told that the player is out of his room. He leaves it all the same: that brings his settlement. */
   private receiveLoss(lost: RoomScope): void {
-    const { connection, operations, deliver } = this.parts;
+    const { connection, operations } = this.parts;
     if (operations.isLeaving || !sameRoom(lost, connection.scope)) return;
-    deliver(departure('room.departing', lost));
+    this.announce(lost);
     this.followOut(this.gateway.leave().then(() => lost));
+  }
+
+  /** A departure that nobody has announced would look like one that the player has asked for. */
+  private announce(scope: RoomScope): void {
+    if (sameRoom(scope, this.announced)) return;
+    this.announced = scope;
+    this.parts.deliver(departure('room.departing', scope));
   }
 
   private followOut(settled: Promise<RoomScope>): void {

@@ -8,8 +8,9 @@ const SILENCE_MS = 3000;
  * Leaves out what nobody could understand or see; the state itself shows the room as it is by then.
  *
  * The authority remembers its events for some seconds: when the line or the page has stood still for longer, the next
- * ones speak of shots and fish that were never told of here. And while the player can't see the client, no frame ends
- * what a state begins: an hour of others' play would lie there when he comes back. Then he is told of what is his alone.
+ * ones speak of shots and fish that were never told of here. And while the player can't see his room, be it that the client
+ * is hidden or that the game's page still loads, no frame ends what a state begins: an hour of others' play would lie there
+ * when he sees it. Then he is told of what is his alone.
  */
 export class RoomNews {
   private scope: RoomScope | undefined;

@@ -1,5 +1,5 @@
 import { fail, requireValue } from '../../../src/primitives';
-import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { AuthorityFeatureGrant, AuthorityRoomState } from '../../../src/records/authority';
 import type { RoomCommand, RoomReply } from '../../../src/records/commands/room';
 import type { AuthorityReply, FireReply } from '../../../src/records/room-packet';
 import { isVoskSource } from '../../../src/vosk/products';
@@ -50,7 +50,9 @@ export class KeelVoskAdapter {
   async equip(command: RoomCommand<'room.equip'>): Promise<{ cannonId: string; power: 1 }> {
     const level = requestedLevel(this.memory, command);
     const { sessionId } = this.gateway.scope ?? fail('NOT_IN_ROOM');
-    const grant = this.gateway.room?.features.find((row) => row.sessionId === sessionId);
+    // A bomb from the backpack takes no cannon.
+    const holds = (row: AuthorityFeatureGrant) => row.sessionId === sessionId && row.type !== 'vosk-item-bomb';
+    const grant = this.gateway.room?.features.find(holds);
     requireValue(!grant || grant.lockedWeapon === weaponNumber(level), 'FREE_BET_LOCKED');
     chooseLevel(this.memory, sessionId, level);
     return { cannonId: String(level), power: 1 };

@@ -124,6 +124,32 @@ test('a free spin shows what is left of it until all is paid', async () => {
   await table.adapter.action({ eventId: 1_000_000_001, stage: 4, op: 'finish' });
 });
 
+test.each([
+  { why: 'from the start', paidBefore: 0 },
+  { why: 'who comes in the middle', paidBefore: 30_000 },
+])('free shots of which only what is left is told are followed to their end $why', ({ paidBefore }) => {
+  const table = new FakeVoskTable(38001);
+  const untold = { budgetTotal: undefined, expiresAt: undefined };
+  const row = table.grant({ type: 'free-magazine', ...untold, budgetRemaining: String(100_000 - paidBefore) });
+  expect(phases(table)).toEqual(['1 shooting 0']);
+  Object.assign(row, { remaining: 9, budgetRemaining: '60000' });
+  expect(phases(table)).toEqual(['2 shooting 0']);
+  table.room.features = [];
+  const { grantId, sessionId } = row;
+  table.room.family.completedFeatures = [{ grantId, sessionId, paidUnits: '100000' }];
+  expect(phases(table)).toEqual(['3 ended 10']);
+  expect(complaints).not.toHaveBeenCalled();
+});
+
+test('a laser whose end isn’t told shines for the whole beam', () => {
+  const table = new FakeVoskTable(38001);
+  const row = table.grant({ type: 'free-magazine', nativeWeaponType: 128, remaining: 1, expiresAt: undefined });
+  table.receive();
+  Object.assign(row, { active: true, direction: { x: 1, y: 0 } });
+  const [beam] = table.features();
+  expect(beam!.beamExpiresAt! - beam!.at).toBe(4000);
+});
+
 test('a laser that the authority refused can be aimed again', async () => {
   const table = new FakeVoskTable(38001);
   table.grant({ type: 'free-magazine', nativeWeaponType: 128, remaining: 1 });

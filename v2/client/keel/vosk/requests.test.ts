@@ -117,6 +117,20 @@ test('a refused use is a new operation when it is asked for again, one without a
   ]);
 });
 
+test('a bomb that waits in the backpack holds no cannon', async () => {
+  const table = new FakeVoskTable(38001);
+  table.grant({ type: 'vosk-item-bomb', sourceFeature: 'Bomb', sourceSymbolId: 29 });
+  table.receive();
+  expect(await table.adapter.equip({ cannonId: '3' })).toMatchObject({ cannonId: '3' });
+});
+
+test('a thrown bomb hops as its grant says where its event doesn’t', () => {
+  const table = new FakeVoskTable(38001);
+  const grant = { presentation: { flightMs: 700 } };
+  table.room.happen('vosk-item-bomb-started', { grantId: 'grant_1', presentation: { p: [] }, grant } as object);
+  expect(table.events()).toMatchObject([{ kind: 'item-bomb', flightMs: 700 }]);
+});
+
 test('a cannon that was chosen while shots were on their way stays chosen', async () => {
   const table = new FakeVoskTable(14003);
   const level = () => table.scene().sessions[0]!.weaponLevel;

@@ -37,7 +37,7 @@ export function partsFor(room: PageRoom): AdapterParts {
     fire: new PaidFire(room, members, locks),
     features,
     actions: new ActionQueue(room, features),
-    inventory: new Inventory(room),
+    inventory: new Inventory(room, features),
     exchange: new RoomExchange(room, members),
   };
 }

@@ -35,6 +35,8 @@ test('a game boots into its room, catches up with the authority, and follows it'
   await page.boot();
   expect(types().slice(2)).toEqual(['vosk.bridge.ready']);
   expect(status.textContent).toBe('');
+  // The client halts the engine by this name while the table stands still.
+  expect(page.window).toHaveProperty('cc.director');
   expect(game.bullets.totalBulletScriptList).toHaveLength(1);
 
   table.launch(2, { seat: 1, balanceUnits: '550000' });

@@ -4,6 +4,7 @@ import { forgetOldestEnded } from '../../../../src/projection/recent';
 import type { AuthorityPlayer, ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import type { VoskFeatureEvent, VoskHit, VoskHitSource, VoskSceneFeature } from '../../../../src/vosk/records';
+import { BEAM_MS } from '../../../../src/vosk/page/free-time';
 import { weaponLevel } from '../../../../src/vosk/weapons';
 import type { FeatureHost } from '../feature-host';
 import type { VoskGrant, VoskRoomState } from '../room-state';
@@ -125,13 +126,14 @@ export class KeelVoskBudgets {
 
   /** The budget of a listed grant. A grant never changes in anything but what is left of it. */
   private observe(room: VoskRoomState, grant: VoskGrant, owner: AuthorityPlayer): VoskBudget {
-    const { grantId, ruleVersion, remaining, budgetRemaining, budgetTotal = budgetRemaining } = grant;
+    const { grantId, ruleVersion, remaining, budgetRemaining, budgetTotal } = grant;
     requireValue(typeof grantId === 'string' && grantId !== '', 'KEEL_VOSK_NATIVE_GRANT_ID');
-    const total = sourceCredits(budgetTotal);
+    const known = this.budgets.get(grantId);
     const left = sourceCredits(budgetRemaining);
+    const total = budgetTotal === undefined ? (known?.total ?? left) : sourceCredits(budgetTotal);
     const powerUnits = creditUnits(grant.power);
     requireValue(left <= total && isInteger(remaining, 0, MOST_SHOTS), 'KEEL_VOSK_NATIVE_BUDGET');
-    const budget = this.budgets.get(grantId) ?? this.open(room, grant, owner, total, powerUnits);
+    const budget = known ?? this.open(room, grant, owner, total, powerUnits);
     const isSame =
       budget.keelSession === owner.sessionId &&
       budget.seat === owner.seat &&
@@ -172,6 +174,7 @@ export class KeelVoskBudgets {
       weapon,
       kind: budgetKind(host.sourceId, grant)!,
       total,
+      isWholeTold: grant.budgetTotal !== undefined,
       paid: 0,
       powerUnits,
       costUnits,
@@ -193,7 +196,7 @@ export class KeelVoskBudgets {
   /** True when the grant has changed in something that shows. */
   private follow(budget: VoskBudget, grant: VoskGrant, room: VoskRoomState): boolean {
     for (const receipt of receiptsOf(budget, room)) takeReceipt(budget, receiptKey(receipt));
-    const { remaining = 0, budgetRemaining, active = false, closing = false, expiresAt } = grant;
+    const { remaining = 0, budgetRemaining, active = false, closing = false } = grant;
     const pendingShots = pendingOf(budget, room);
     const heading = headingOf(grant, budget.seat);
     const key = JSON.stringify([remaining, pendingShots, budgetRemaining, active, closing, heading]);
@@ -201,6 +204,7 @@ export class KeelVoskBudgets {
     if (key === budget.lastKey && room.at < budget.untoldShotAt) return false;
     budget.untoldShotAt = Infinity;
     const phase = phaseOf(budget, { remaining, pendingShots, active, closing });
+    const expiresAt = grant.expiresAt ?? (phase === 'aimed' ? room.at + BEAM_MS : undefined);
     budget.lastKey = key;
     budget.active = active;
     if (heading !== undefined) budget.beamRotation = heading;
@@ -225,6 +229,7 @@ export class KeelVoskBudgets {
     if (completed) {
       requireSameRule(budget, completed.ruleVersion);
       const whole = sourceCredits(completed.paidUnits);
+      if (!budget.isWholeTold) budget.total = whole;
       requireValue(whole >= paid && whole === budget.total, 'KEEL_VOSK_NATIVE_COMPLETION');
       paid = whole;
     }

@@ -20,7 +20,9 @@ export interface VoskBudget {
   readonly weapon: number;
   readonly kind: VoskBudgetKind;
   /** In units. */
-  readonly total: number;
+  total: number;
+  /** An authority may tell only what is left. Then the whole is what that was at first, until the end tells better. */
+  readonly isWholeTold: boolean;
   paid: number;
   /** The bet of one free shot. */
   readonly powerUnits: UnitText;

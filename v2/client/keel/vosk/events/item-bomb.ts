@@ -20,7 +20,7 @@ export function tellItemBomb(out: Envelopes, event: VoskEvent): void {
     reason,
     position,
     presentation,
-    flightMs: event.flightMs ?? presentation?.flightMs,
+    flightMs: event.flightMs ?? presentation?.flightMs ?? grant?.presentation?.flightMs,
     bombStartedAt: event.bombStartedAt ?? grant?.bombStartedAt,
     tailReward: tailReward === undefined ? undefined : coins(tailReward),
   };

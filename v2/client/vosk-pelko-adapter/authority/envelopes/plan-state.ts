@@ -1,6 +1,7 @@
 import { requireValue, type Fields } from '../../../../src/primitives';
 import { fishKey } from '../../../../src/vosk/page/fish-key';
 import type { VoskSceneFish } from '../../../../src/vosk/records';
+import { CALM_ROOM } from '../../../../src/vosk/room-state';
 import type { ProjectilePose } from '../../syncs/shots/projectile-pose';
 import { projectilePose, shotPush } from '../events/shots';
 import type { PelkoRoom } from '../PelkoRoom';
@@ -14,14 +15,16 @@ const MOST_SHOTS = 4096;
 
 /** Brings the game to the room as it is. Gives the fish in it. */
 export function planState(room: PelkoRoom, message: Fields, envelope: Envelope, plan: Plan): readonly VoskSceneFish[] {
-  const { roomStatus, props, projectiles } = message;
+  const { props, projectiles } = message;
+  // An authority may list a room's status only while there is ice or a dragon.
+  const roomStatus = message.roomStatus ?? (room.status.code === 0 ? undefined : CALM_ROOM);
   if (envelope.lifecycle?.phase === 'warning') plan.pushes.push({ opcode: 20, payload: {} });
   const fish = fishOf(message.fish);
   planPoses(plan, fish);
   for (const row of fish) room.fish.requireSame(row);
   plan.removed.push(...room.fish.missingFrom(fish));
   if (roomStatus != null && JSON.stringify(roomStatus) !== room.status.text) {
-    plan.pushes.push({ opcode: 18, payload: roomStatus as Fields });
+    plan.pushes.push({ opcode: 18, payload: { ...(roomStatus as Fields) } });
   }
   if (props != null) plan.pushes.push({ opcode: 17, payload: { pl: props } });
   const brings = fish.filter((row) => !room.fish.isShown(row));

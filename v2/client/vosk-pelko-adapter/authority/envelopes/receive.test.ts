@@ -117,7 +117,7 @@ test('the game is told once of the room’s status, and of each boss before he c
     page.take(fields);
     return page.pushes().map(({ opcode }) => opcode);
   });
-  expect(told).toEqual([[20, 18], [], [], [20, 18]]);
+  expect(told).toEqual([[20, 18], [], [18], [20, 18]]);
 });
 
 test('players are seated as soon as the room lists them, however they were heard of first', () => {

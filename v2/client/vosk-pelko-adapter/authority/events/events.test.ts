@@ -72,6 +72,16 @@ test.each([
   expect(told!.capture).toBeUndefined();
 });
 
+test('a capture shows also where nobody tells the places of its fish', () => {
+  const page = new PelkoAtTable();
+  const fish = page.table.addFish(3, { position: undefined });
+  page.play();
+  page.table.capture(1, fish);
+  page.pushes();
+  page.play();
+  expect(page.pushes(16)).toMatchObject([{ payload: { hf: { fid: fish.id } }, capture: { fish: [] } }]);
+});
+
 test('a capture shows all that it pays, and where', () => {
   const page = new PelkoAtTable();
   const { table } = page;

@@ -27,7 +27,8 @@ export function impactPush(room: PelkoRoom, event: Fields, envelope: Envelope): 
   const caught = rows.filter(({ captured }) => captured);
   const capture = {
     key: `${room.init.epoch}:${seat}:${id}`,
-    fish: caught.filter(({ fish }) => fish).map((hit) => carrierOf(room, hit, event.at as number)),
+    // Where the authority doesn't say where a fish was, the game knows it from its own.
+    fish: caught.filter(({ fish }) => fish?.vosk.position).map((hit) => carrierOf(room, hit, event.at as number)),
   };
   return {
     opcode: 16,

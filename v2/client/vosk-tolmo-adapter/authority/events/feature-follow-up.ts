@@ -1,5 +1,6 @@
 import { requireValue, type Fields } from '../../../../src/primitives';
 import { displayBalance } from '../../../../src/vosk/bridge';
+import { freeRemainingMs } from '../../../../src/vosk/page/free-time';
 import type { VoskLightningFlight } from '../../../../src/vosk/records';
 import type { ResumeEvent } from '../../renderer/TolmoRenderer';
 import { isOpen, isToAim } from '../features/FeatureLifecycle';
@@ -41,11 +42,20 @@ function finish(parts: AdapterParts, step: FeatureStep): void {
   if (step.seat === parts.room.ownSeat) awaitNext(parts, step);
 }
 
-/** The hosted game waits for one shot at a time: of a laser and a ball, the second one's turn comes now. */
+/**
+ * The hosted game has one cannon for all bonus games. Of a laser and a ball, the second one's turn comes now, and free shots
+ * that another game has interrupted go on.
+ */
 function awaitNext(parts: AdapterParts, { event, state: { kind }, seat, weapon }: FeatureStep): void {
-  const state = AIMED.includes(kind) ? parts.features.active(undefined, isToAim) : undefined;
-  if (!state || !presentFeature(parts, state)) return;
-  parts.room.renderer.resumeFeature({ ...event, state, seat, weaponLevel: weapon } as unknown as ResumeEvent);
+  const { room, features } = parts;
+  const next = AIMED.includes(kind) ? features.active(undefined, isToAim) : undefined;
+  const state = next ?? features.active(undefined, (other) => other.phase === 'shooting' && other.kind !== kind);
+  if (!state) return;
+  const { expiresAt, weaponId: weaponLevel = weapon } = state;
+  const remainingMs = freeRemainingMs(expiresAt, event.at, room.receivedAt, room.now());
+  if (remainingMs === 0 || !presentFeature(parts, state)) return;
+  const resumed = { ...event, state, seat, weaponLevel, freeRemainingMs: remainingMs };
+  room.renderer.resumeFeature(resumed as unknown as ResumeEvent);
 }
 
 /** The ball takes the fish in the order in which they are paid. */

@@ -160,6 +160,17 @@ test.each([
   expect(codes(page)).toEqual([72]);
 });
 
+test('free bullets that a laser has interrupted go on when it is over', () => {
+  const page = new PageAtTable(38001);
+  const bullets = { eventId: 6, kind: 'FreeBullets', bonusCode: 7, remainingShots: 5 };
+  page.happen(step(1, 'shooting', { state: bullets }));
+  page.happen(step(1, 'aim-ready'));
+  page.happen(step(2, 'aimed', { rotation: 90 }));
+  expect(page.told('resumeFeature')).toEqual([]);
+  page.happen(step(3, 'ended'));
+  expect(page.told('resumeFeature')).toMatchObject([[{ state: bullets }]]);
+});
+
 test('a game that a newer one of its kind has covered ends unseen', () => {
   const page = new PageAtTable(14003);
   page.happen(step(1, 'aimed', { rotation: 90 }));
@@ -225,6 +236,21 @@ test('free bullets count down by the authority’s clock, and end without a word
   page.take({ sessions });
   page.take({ sessions });
   expect(page.told('source')).toMatchObject([[72, { b: 2, p: 10, fs: [] }]]);
+});
+
+test('free bullets whose time isn’t told are there all the same', () => {
+  const page = new PageAtTable(38001);
+  bullets(page.table).expiresAt = undefined;
+  page.play();
+  const told = page.told().map(([name, code]) => [name, code]);
+  expect(told).toContainEqual(['source', 75]);
+  expect(told.map(([name]) => name)).not.toContain('freeTime');
+});
+
+test('a formation that ends needs no fish', () => {
+  const page = new PageAtTable(14003);
+  page.table.room.happen('wave', { phase: 'ended' });
+  expect(() => page.play()).not.toThrow();
 });
 
 test('of two magazines the older one is emptied first, and neither ends before both are empty', () => {

@@ -23,7 +23,9 @@ export const bossWarning: Teller = ({ room }) => {
 
 /** A formation enters. The room's state may have brought it already. */
 export const wave: Teller = ({ room, fish: table, locks }, { event, presentation }) => {
-  const { fish: told } = event;
+  const { phase, fish: told } = event;
+  // The hosted games end it by themselves.
+  if (phase === 'ended') return;
   requireValue(Array.isArray(told), 'VOSK_WAVE_FISH');
   const rows = (told as VoskSceneFish[]).map((fish) => ({ key: checkFish(room, fish), fish }));
   if (rows.length > 0 && rows.every(({ key }) => table.has(key))) return;

@@ -1,10 +1,12 @@
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { finite, identity, integer } from '../../../../src/vosk/bridge';
+import type { Features } from '../features/Features';
 import type { PageRoom } from '../PageRoom';
 import { isOwnReply } from '../scope';
 
 const MOST_ITEMS = 1000;
 const NOT_HERE = '此金币预算道具暂不支持兑换场，原场仍可使用';
+const IN_GAME = '请先完成当前的奖励游戏，再使用道具';
 
 /** The player's backpack, in 38001 and 38002. */
 export class Inventory {
@@ -15,7 +17,10 @@ export class Inventory {
   /** Using an item again means the same use: the authority must not take it for another one. */
   private readonly uses = new Map<string, string>();
 
-  constructor(private readonly room: PageRoom) {}
+  constructor(
+    private readonly room: PageRoom,
+    private readonly features: Features,
+  ) {}
 
   list(): void {
     this.requireBackpack();
@@ -26,6 +31,8 @@ export class Inventory {
     this.requireBackpack();
     const { init, renderer } = this.room;
     if (init.wdExchange != null) return renderer.inventoryError(NOT_HERE);
+    // The hosted game forgets the bonus game that a second one takes the place of.
+    if (this.features.active()) return renderer.inventoryError(IN_GAME);
     const itemId = identity(item);
     requireValue(this.items.has(itemId), 'VOSK_INVENTORY_ITEM');
     const operationId = this.uses.get(itemId) ?? `inventory_${init.epoch}_${this.asked + 1}`;
@@ -40,7 +47,10 @@ export class Inventory {
     const requestId = integer(reply.requestId, 1, this.asked);
     if (requestId < this.shown) return false;
     if (reply.type === 'vosk.bridge.inventory-error') {
-      room.renderer.inventoryError(String(reply.code));
+      const { code, text = code } = reply;
+      // The hosted game has no backpack to press until a first list has come.
+      if (this.shown > 0 || code !== 'REQUEST_TIMEOUT') room.renderer.inventoryError(String(text));
+      else if (requestId === this.asked) this.list();
       return true;
     }
     const { items } = reply;

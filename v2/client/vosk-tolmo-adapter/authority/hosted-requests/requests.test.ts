@@ -61,8 +61,8 @@ const item = (id: string) => ({
   content: '',
 });
 
-function withBackpack() {
-  const page = new PageAtTable(38001);
+function withBackpack(sourceId: 38001 | 38002 = 38001) {
+  const page = new PageAtTable(sourceId);
   const { gameType, gamePack, roomId, epoch, ownSeat } = page.init;
   const header = { protocol: 1, gameType, gamePack, roomId, epoch, ownSeat };
   const reply = (requestId: number, fields: Fields) =>
@@ -81,6 +81,40 @@ test('an item is used under one number, however often its player asks', () => {
   const uses = page.says();
   expect(uses).toMatchObject([{ requestId: 2 }, { requestId: 3 }]);
   expect(uses[0]!.operationId).toBe(uses[1]!.operationId);
+});
+
+test.each([38001, 38002] as const)('%i: nothing is used while a bonus game goes on', (sourceId) => {
+  const { page, reply } = withBackpack(sourceId);
+  reply(1, { items: [item('item_1')] });
+  const row = page.table.grant({
+    type: 'free-magazine',
+    nativeWeaponType: 2,
+    lockedWeapon: 3,
+    itemKind: 'FreeBullets',
+  });
+  page.play();
+  const use = () => page.adapter.legacy('activeProp', { pi: 'item_1' });
+  use();
+  expect([page.says(), page.told('inventoryError')]).toEqual([[], [['请先完成当前的奖励游戏，再使用道具']]]);
+  page.table.room.features = [];
+  page.table.room.family.completedFeatures = [{ ...row, paidUnits: row.budgetTotal }];
+  page.play();
+  page.says();
+  use();
+  expect(page.says()).toMatchObject([{ op: 'use' }]);
+});
+
+test('a first list that got lost is asked for again, and later the player reads why none comes', () => {
+  const { page, reply } = withBackpack();
+  const lose = (requestId: number) =>
+    reply(requestId, { type: 'vosk.bridge.inventory-error', code: 'REQUEST_TIMEOUT', text: '请重试' });
+  lose(1);
+  expect([page.says(), page.told('inventoryError')]).toMatchObject([[{ op: 'list', requestId: 2 }], []]);
+  reply(2, { items: [] });
+  page.adapter.inventory('list');
+  page.says();
+  lose(3);
+  expect([page.says(), page.told('inventoryError')]).toEqual([[], [['请重试']]]);
 });
 
 test('the latest list counts, and a broken one doesn’t', () => {

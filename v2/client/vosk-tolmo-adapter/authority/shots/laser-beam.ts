@@ -1,12 +1,9 @@
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
 import type { Fields } from '../../../../src/primitives';
 import { integer } from '../../../../src/vosk/bridge';
-import { freeRemainingMs } from '../../../../src/vosk/page/free-time';
+import { BEAM_MS, freeRemainingMs } from '../../../../src/vosk/page/free-time';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import type { VoskLaserBeam } from '../../renderer/TolmoRenderer';
-
-/** The whole beam, as the hosted games play it. */
-const BEAM_MS = 4000;
 
 /** How much of a laser's beam is still to be shown. */
 export function laserBeam(
