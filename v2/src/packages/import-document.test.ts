@@ -77,6 +77,33 @@ test('an object may learn from the list’s second half what it refers to', () =
   expect(record.resolve(-2)).toBe(record.instances[2]);
 });
 
+test.each([
+  { why: 'a list', children: [[1, 'first', -1], -2], names: ['first', 'second'] },
+  { why: 'a list in another', children: [[[1, 'first', -1], -2], 0, 0], names: ['first', 'second'] },
+  { why: 'references in another list', children: [[-2, -2]], names: ['second', 'second'] },
+  { why: 'a list that begins with a copy, which has no name', children: [[2, -1, [3, 'id']], -2] },
+  { why: 'one whose copy doesn’t name its parent', children: [[4, [3, 'id']], -2] },
+])('a node’s children are $why', ({ children, names = [undefined, 'second'] }) => {
+  const classes = [
+    ['cc.Node', ['_name', '_parent', '_children', '_prefab']],
+    ['cc.PrefabInfo', ['fileId']],
+  ];
+  const masks = [
+    [0, 0, 2, 2],
+    [0, 0, 1, 2],
+    [0, 1, 3, 1],
+    [1, 0, 1],
+    [0, 3, 1],
+  ];
+  const nodes = [
+    [0, 'root', children],
+    [1, 'second', 0],
+  ];
+  const record = readImport([1, [], [], classes, masks, nodes, 0, [0, 0, 0, 0, 0, 1], 0, [], []]);
+  const read = record.fields(0)!.data._children as unknown[];
+  expect(read.map((child) => record.fields(child)?.data._name)).toEqual(names);
+});
+
 test('where no version counts, masks may end with their last field', () => {
   const model = [[0, 'fish', [{ name: 'body' }]]];
   const document = [0, [], [], [['cc.Model', ['_name', 'nodes']]], [[0, 0, 1]], model, 0, [], 0, [], []];

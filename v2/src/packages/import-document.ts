@@ -39,6 +39,9 @@ export interface AssetRecord {
 type List = readonly unknown[];
 const list = (value: unknown): List => (Array.isArray(value) ? value : []);
 
+/** To an object, or the object itself. */
+export const isReference = (value: unknown): boolean => typeof value === 'number' || Array.isArray(value);
+
 /** How a reader calls what goes wrong. */
 export interface ImportCodes {
   /** The file is of another version, or lacks the asset. */
@@ -133,9 +136,7 @@ class ReadRecord implements AssetRecord {
       const property = mask[i + 1] as number;
       const name: unknown = properties[property];
       if (typeof name !== 'string') continue;
-      // Whoever looks for a node's children by their parent compares plain indexes.
-      const isParent = name === '_parent' && typeof value === 'number';
-      instance.data[name] = isParent ? this.indexOf(value) : value;
+      instance.data[name] = this.valueOf(name, value, object);
       if (typeof codes === 'string') instance.codes[name] = codes[property] as FieldCode;
     }
     for (const [name, target] of this.links.get(object) ?? []) {
@@ -143,6 +144,26 @@ class ReadRecord implements AssetRecord {
       instance.codes[name] = 'o';
     }
     return instance;
+  }
+
+  private valueOf(name: string, value: unknown, owner: unknown): unknown {
+    // Whoever looks for a node's children by their parent compares plain indexes.
+    if (name === '_parent' && typeof value === 'number') return this.indexOf(value);
+    return name === '_children' ? this.childrenIn(value, owner) : value;
+  }
+
+  /** Some packages wrap the list of children in another one. A nameless first child looks just so. */
+  private childrenIn(value: unknown, parent: unknown): unknown {
+    const [first] = list(value);
+    const isWrapped = Array.isArray(first) && first.every(isReference) && !this.isChild(first, parent);
+    return isWrapped ? first : value;
+  }
+
+  /** A node that stands for another prefab has no name, but it names its parent or that prefab. */
+  private isChild(value: unknown, parent: unknown): boolean {
+    const { kind, data } = this.fields(value) ?? {};
+    if (kind !== 'cc.Node' || !data) return false;
+    return this.resolve(data._parent) === parent || this.fields(data._prefab)?.kind === 'cc.PrefabInfo';
   }
 
   private indexOf(reference: number): number {

@@ -26,14 +26,14 @@ export function picture(parent: SceneNode, art: FrameArt, size: Size, x = 0, y =
 export const around = ([width, height]: Size): Rect => ({ x: -width / 2, y: -height / 2, width, height });
 
 /** Adds a picture whose borders keep their width, and whose middle fills what is left of the box. */
-export function drawSliced(node: SceneNode, art: FrameArt, insets: Insets, box: Rect): void {
+export function drawSliced(node: SceneNode, art: FrameArt, insets: Insets, box: Rect, tint?: string): void {
   const [left, top, right, bottom] = insets;
   const columns = stretches(art.width, left, right, box.x, box.width);
   const rows = stretches(art.height, top, bottom, box.y, box.height);
   for (const row of rows) {
     for (const column of columns) {
       const uvs = cornersOf(art, column.from, row.from, column.until, row.until);
-      node.draw.image(art.atlas, column.at, row.at, column.size, row.size, { uvs });
+      node.draw.image(art.atlas, column.at, row.at, column.size, row.size, { uvs, tint });
     }
   }
 }

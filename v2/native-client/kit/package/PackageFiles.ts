@@ -1,3 +1,4 @@
+import { fateOf } from '../../../../files/file-fate';
 import { Assets, assets, type Texture } from '../../../../engine/index';
 import { fieldsOf } from '../../../src/packages/model/records';
 import { fail, isInteger } from '../../../src/primitives';
@@ -17,6 +18,14 @@ const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve,
 
 type Size = readonly [width: number, height: number];
 
+/** Those that something needs. */
+export interface LatePictures {
+  /** None is still to come. */
+  areHere(): boolean;
+  /** Fetches them at once. The line may lose some all the same. */
+  bring(): Promise<void>;
+}
+
 /**
  * The files of one game's package. Documents and pictures are read once and kept until it is disposed of. A package may
  * list pictures that can wait, with their sizes: they can be drawn at once, show nothing yet, and come after `bringLate`.
@@ -27,7 +36,7 @@ export class PackageFiles {
   private readonly documents = new Map<string, Promise<unknown>>();
   /** Late pictures that somebody has asked for and that aren't there yet. */
   private readonly missing = new Set<string>();
-  /** What is asked for by each `whole` that reads now. */
+  /** What is asked for by each `ahead` that reads now. */
   private readonly shows = new Set<Set<string>>();
   private readonly losses = new Losses();
   private isBringing = false;
@@ -121,17 +130,25 @@ export class PackageFiles {
 
   /** Reads what a show needs whose time runs from its beginning: its late pictures come at once, and are waited for. */
   async whole<Type>(read: () => Promise<Type>): Promise<Type> {
-    const asked = new Set<string>();
-    this.shows.add(asked);
-    const ready = await read().finally(() => this.shows.delete(asked));
-    const late = [...asked].filter((path) => this.missing.has(path));
-    await Promise.race([Promise.all(late.map((path) => this.bring(path))), pause(MOST_PATIENCE_MS)]);
+    const [ready, pictures] = await this.ahead(read);
+    await Promise.race([pictures.bring(), pause(MOST_PATIENCE_MS)]);
     return ready;
   }
 
+  /** Reads what will be shown later, and what brings its late pictures then. */
+  async ahead<Type>(read: () => Promise<Type>): Promise<readonly [Type, LatePictures]> {
+    const asked = new Set<string>();
+    this.shows.add(asked);
+    const ready = await read().finally(() => this.shows.delete(asked));
+    const late = () => [...asked].filter((path) => this.missing.has(path));
+    const bring = async () => void (await Promise.all(late().map((path) => this.bring(path))));
+    return [ready, { areHere: () => late().length === 0, bring }];
+  }
+
   private async bring(path: string): Promise<void> {
-    const lost = await this.pictures.load([{ url: this.url(path), kind: 'image' }]);
-    if (lost.length === 0) this.missing.delete(path);
+    const [fault] = await this.pictures.load([{ url: this.url(path), kind: 'image' }]);
+    // What the server refuses is told at once, and never comes. What the line has lost may.
+    if (!fault || fateOf(fault.cause) !== 'FILE_LOST') this.missing.delete(path);
   }
 
   /**

@@ -4,10 +4,14 @@ import { letterStage } from '../../../../engine/testing/pictures';
 import { usePackageFiles } from '../testing/plain-package';
 import { PackageFiles } from './PackageFiles';
 
-test('a picture that can wait is there to be drawn, and comes in play', async () => {
+async function pictureFile(): Promise<Uint8Array<ArrayBuffer>> {
   const canvas = new OffscreenCanvas(20, 10);
   canvas.getContext('2d')!.fillRect(0, 0, 20, 10);
-  const picture = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
+  return new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
+}
+
+test('a picture that can wait is there to be drawn, and comes in play', async () => {
+  const picture = await pictureFile();
   const { files, asked } = usePackageFiles(new Map([['late/1.json', JSON.stringify({ 'wheel.png': [20, 10] })]]));
   const reader = await PackageFiles.open(1);
   const wheel = await reader.texture('wheel.png');
@@ -52,6 +56,16 @@ test('a show whose time runs has its pictures before it begins, whatever else is
   await reader.texture('fish.png');
   await reader.whole(() => reader.texture('wheel.png'));
   expect(asked.slice(1)).toEqual(['wheel.png']);
+});
+
+test('a panel that is read ahead tells whether its pictures are still to come', async () => {
+  const { files } = usePackageFiles(new Map([['late/1.json', JSON.stringify({ 'panel.png': [20, 10] })]]));
+  const reader = await PackageFiles.open(1);
+  const [, pictures] = await reader.ahead(() => reader.texture('panel.png'));
+  expect(pictures.areHere()).toBe(false);
+  files.set('panel.png', await pictureFile());
+  await pictures.bring();
+  expect(pictures.areHere()).toBe(true);
 });
 
 test('what rooms begin with comes ahead, without the pictures that can wait, and those of the help', async () => {

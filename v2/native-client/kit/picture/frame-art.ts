@@ -37,6 +37,8 @@ export interface AtlasRules {
   readonly inset?: number;
   /** Frames may leave out what follows from their rectangle. */
   readonly sparse?: boolean;
+  /** Frames may be empty or reach beyond their atlas: there is nothing to be seen there. */
+  readonly loose?: boolean;
 }
 
 /** Reads a picture from its record. The code begins that of a failure. */
@@ -45,7 +47,7 @@ export async function readFrameArt(
   name: string,
   loadAtlas: (id: string) => Promise<Texture>,
   code: string,
-  { authoredSizes = {}, inset = 0, sparse = false }: AtlasRules = {},
+  { authoredSizes = {}, inset = 0, sparse = false, loose = false }: AtlasRules = {},
 ): Promise<FrameArt> {
   const { rect, offset, originalSize, rotated, capInsets } = fieldsOf(frame);
   const isWhole = !!offset && !!originalSize && dependencies.length === 1;
@@ -62,12 +64,11 @@ export async function readFrameArt(
   // A turned picture lies on its side in the atlas.
   const [across, down] = rotated ? [height, width] : [width, height];
   const fits =
-    all.every(isFinite) &&
     Math.min(x, y) >= 0 &&
     Math.min(width, height) > 0 &&
     (x + across) * scale <= atlas.width &&
     (y + down) * scale <= atlas.height;
-  requireValue(fits, `${code}_SPRITE_RECT`);
+  requireValue(all.every(isFinite) && (fits || loose), `${code}_SPRITE_RECT`);
 
   const corners = atlas.corners({
     x: x * scale + inset,

@@ -1,10 +1,10 @@
 import { SceneNode, type Rect, type TextStyle } from '../../../../engine/index';
-import { nodesOf, prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
+import { componentsOf, nodesOf, prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
 import type { AssetDocument } from '../../../src/packages/model/asset-source';
 import { numberOr, type Fields } from '../../../src/packages/model/records';
 import { fail, hexOf } from '../../../src/primitives';
 import type { PackageArt } from '../package/PackageArt';
-import { component, linkedId, rgba, vector } from './values';
+import { linkedId, rgba, vector } from './values';
 import { readFrame, type FramePlace } from '../package/frame-places';
 import { drawFitted, drawSliced, type Insets, type Spot } from '../controls/pictures';
 import type { FrameArt } from '../picture/frame-art';
@@ -85,19 +85,23 @@ export class PanelNode {
     return this.find(name) ?? fail(`${this.prefab.code}_NODE: ${name}`);
   }
 
+  /** Panels show also what their prefabs have switched off. */
   private component(kind: string): Fields | undefined {
-    return component(this.prefab.document, this.fields, kind);
+    return componentsOf(this.prefab.document, this.fields, kind)[0]?.data;
   }
 
-  /** The node with all that is on it. Another picture may take the place of its own. */
+  /** The node alone. Another picture may take the place of its own. */
   async picture(place?: FramePlace): Promise<PanelPicture> {
     const [scaleX = 1, scaleY = 1] = vector(this.fields._lscale, [1, 1]);
+    const art = await (place ? readFrame(this.prefab.source, place) : this.sprite());
+    return { at: this.at, scale: [scaleX, scaleY], box: this.box, art, children: [] };
+  }
+
+  /** The node with all that is on it. */
+  async tree(): Promise<PanelPicture> {
     const shown = this.children.filter(({ fields }) => fields._active !== false);
-    const [art, children] = await Promise.all([
-      place ? readFrame(this.prefab.source, place) : this.sprite(),
-      Promise.all(shown.map((child) => child.picture())),
-    ]);
-    return { at: this.at, scale: [scaleX, scaleY], box: this.box, art, children };
+    const [own, children] = await Promise.all([this.picture(), Promise.all(shown.map((child) => child.tree()))]);
+    return { ...own, children };
   }
 
   private async sprite(): Promise<FrameArt | undefined> {

@@ -1,11 +1,12 @@
 import type { ServerMs } from '../../../src/records/authority';
 import type { VoskRoomEvent } from '../../../src/vosk/records';
 import type { VoskPart } from '../room/joins';
-import { LuckyChest } from '../room/seats/LuckyChest';
+import { cornerOf, LuckyChest, type Corners } from '../room/seats/LuckyChest';
 import type { VoskPond } from '../room/VoskPond';
 import type { Awards } from './awards/Awards';
 
-const PLACES = { left: { x: 200, y: 200 }, right: { x: 1755, y: 200 } };
+/** Where the chest's prize begins, with y upwards. */
+const PRIZE: Corners = { left: 200, right: 1755, bottom: 200, top: 890 };
 
 interface TreasureNews extends VoskRoomEvent {
   readonly seat: number;
@@ -41,6 +42,6 @@ export class Treasure {
     if (kind !== 'lucky' || !(at > this.lastAwardAt)) return;
     this.lastAwardAt = at;
     chest?.open();
-    awards.show(PLACES[seat === 0 || seat === 3 ? 'left' : 'right'], reward, seat);
+    awards.show(cornerOf(PRIZE, room.ownCannon), reward, seat);
   }
 }

@@ -27,6 +27,8 @@ export interface VoskGame {
   readonly turnsPond: boolean;
   /** Beside the stage, where the sea doesn't cover the screen. */
   readonly bars?: Color;
+  /** Each wave of fish leaves another sea behind. */
+  readonly changesSea?: true;
   readonly controls: CreateControls;
 
   /** Which fish swim above which; of equals, or without this, the latest. */

@@ -34,6 +34,6 @@ export const brann: VoskGame = {
   bonus: { ghostShadowsBelow: 24, bombsGoOff: true, wheelAmounts: WHOLE_AMOUNTS },
 
   hasBackpack: true,
-  chest: { art: 'brann', y: 965, left: 180, right: 1740 },
+  chest: { art: 'brann', left: 180, right: 1740, bottom: 965, top: 290 },
   firstBarGrade: 2,
 };

@@ -14,6 +14,7 @@ const FISH_ORDER = [0, 1, 7, 8, 9, 10, 11, 1, 12, 13, 14, 15, 16, 17, 18, 19, 22
 export const quill: VoskGame = {
   isWide: false,
   turnsPond: false,
+  changesSea: true,
   controls: seatControls,
 
   fishOrder: (type) => FISH_ORDER[type] ?? 0,
@@ -36,5 +37,5 @@ export const quill: VoskGame = {
   bonus: { ghostShadowsBelow: 0, bombsGoOff: false, wheelAmounts: SHORT_AMOUNTS },
 
   hasBackpack: false,
-  chest: { art: 'quill', y: 910, left: 170, right: 1750 },
+  chest: { art: 'quill', left: 170, right: 1750, bottom: 910, top: 150 },
 };

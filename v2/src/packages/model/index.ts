@@ -5,6 +5,7 @@ export type { M7011DepthSurface } from './material/depth-surface';
 export type { M7011MeshMaterial } from './material/mesh-material';
 export { m7011LitSurface, m7011OriginalTextureOptions, readM7011OriginalSurface } from './material/original-surface';
 export type { M7011OriginalSurface, M7011SurfaceSampler } from './material/original-surface';
+export { MaterialReader } from './material/material-reader';
 export { readM7011ImpactMaterial, readM7011ParticleMaterial } from './material/particle-material';
 export type { M7011ParticleMaterialSpec } from './material/particle-material';
 export { SURFACE_TIME } from './material/surface-program';

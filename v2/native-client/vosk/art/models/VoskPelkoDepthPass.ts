@@ -62,18 +62,21 @@ const BENT = jointed(PONDED);
 const WAVE = `precision mediump float;
 varying vec2 v_uv;
 varying vec2 v_uv2;
+varying vec4 v_color;
 uniform sampler2D ${PICTURE};
 uniform sampler2D u_wave;
 uniform vec4 mainColor;
 uniform vec4 u_waveColor;
 uniform vec4 u_waveWay; // how far it runs in a second, how often it repeats, and the least alpha that is drawn
 uniform highp float u_time;
+uniform float u_vertexColors;
 ${STRAIGHT_COLOR}
 void main() {
   vec4 texel = texture2D(${PICTURE}, v_uv);
-  if (texel.a < u_waveWay.w) discard;
+  // Whatever fades it leaves fewer dots of it.
+  if (texel.a * mainColor.a * mix(1.0, v_color.a, u_vertexColors) < u_waveWay.w) discard;
   vec4 wave = texture2D(u_wave, v_uv2 * u_waveWay.z + fract(u_waveWay.xy * u_time));
-  gl_FragColor = vec4(straightColor(texel, 1.0) * mainColor.rgb + straightColor(wave, 1.0) * u_waveColor.rgb, 1.0);
+  gl_FragColor = vec4(straightColor(texel, 1.0) * mainColor.rgb * mainColor.rgb + straightColor(wave, 1.0) * u_waveColor.rgb, 1.0);
 }
 `;
 
@@ -92,6 +95,7 @@ function lookOf({ surface, texture, wave, waveTexture, useVertexColors }: VoskTe
     fragment: WAVE,
     numbers: {
       ...plain.numbers,
+      u_vertexColors: [useVertexColors ? 1 : 0],
       u_waveColor: color,
       u_waveWay: [offset[0] * speed, offset[1] * speed, tiling, alphaTest ? 0.5 : 0],
     },

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { M7011Skin, Matrix4, Quaternion } from '../../../../src/packages/model';
-import { DEFAULT_CLIP, type VoskModel, type VoskTexturedPart } from './model';
+import { colorAt, DEFAULT_CLIP, frameAt, type VoskModel, type VoskTexturedPart } from './model';
 import { turning } from './pond-space';
 import { SolidView, type ShownPart } from './SolidView';
 import type { VoskPelkoDepthPass } from './VoskPelkoDepthPass';
@@ -16,7 +16,6 @@ export interface ModelPose {
 }
 
 const HIT_COLOR = [1, 28 / 255, 28 / 255];
-const WHITE = [1, 1, 1, 1];
 const UNTURNED = turning([0, 0, 0, 1]);
 /** Pictures that run over their surface move in steps of so many ms. */
 const SCROLL_STEP = 32;
@@ -39,9 +38,9 @@ export class VoskPelkoProjection {
     const body = parts.find(({ skin }) => skin) ?? parts[0];
     const matrix = turn ? turning(turn) : UNTURNED;
     const shown = parts.map((part): ShownPart => {
-      const { skin, motion, scroll } = part;
-      const frame = (skin ?? motion)?.frame(ms) ?? 0;
-      const color = [...(motion?.color(frame) ?? part.surface?.color ?? WHITE)];
+      const { motion, scroll } = part;
+      const frame = frameAt(part, ms);
+      const color = colorAt(part, frame);
       if (isHit && part === body && !motion?.color(frame)) color.splice(0, 3, ...HIT_COLOR);
       color[3]! *= alpha;
       return {

@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../../../engine/index';
 import { readVoskChannels, sampleVoskChannel, type VoskChannel } from '../../../../src/packages';
 import {
   M7011MeshReader,
+  MaterialReader,
   multiply,
   prefabNode,
   readM7011Ccon,
@@ -18,7 +19,7 @@ import { meshNodes } from '../../../../src/packages/model/prefab/mesh-nodes';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { VoskRoomEffect } from '../effects/room-effect';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { withTextures, type VoskTexturedPart } from './model';
+import { asSeen, colorAt, frameAt, withTextures, type VoskTexturedPart } from './model';
 import { SolidView, type ShownPart } from './SolidView';
 import type { VoskPelkoDepthPass } from './VoskPelkoDepthPass';
 
@@ -89,12 +90,13 @@ export async function readBurst(source: VoskSourceArt, plan: BurstPlan): Promise
   requireValue(moving.tracks.size > 0 && channels.size > 0, `${code}_TRACK`);
 
   const reader = new M7011MeshReader(source, (path) => source.binary(path));
+  const materialReader = new MaterialReader(source, true);
   const root = nodeNamed(document, rootName) ?? fail(`${code}_ROOT`);
-  const nodes = meshNodes(document).filter(({ fields }) => countsHidden || fields._active !== false);
+  const nodes = meshNodes(document).filter(({ fields, isOn }) => countsHidden || (isOn && fields._active !== false));
   const parts = await Promise.all(
     nodes.map(async ({ fields, index, materials }): Promise<BurstPart[]> => {
       const mesh = document.dependencies[index as number]?.uuid;
-      const material = materials[0] && (await reader.materials.readMaterial(materials[0], BUNDLE));
+      const material = materials[0] && (await materialReader.readMaterial(materials[0], BUNDLE));
       if (!mesh || !material) return fail(`${code}_REFERENCE`);
       const chain = chainOf(document, fields, rootName);
       const meshes = await reader.particleMesh(mesh, BUNDLE, material.image, true, material.wave !== undefined);
@@ -117,7 +119,7 @@ export async function readStill(source: VoskSourceArt, prefab: string, seconds: 
   const ref = { bundle: BUNDLE, path: prefab };
   await source.prepareMesh(ref);
   const reader = new M7011MeshReader(source, (path) => source.binary(path));
-  const { parts } = await reader.model(ref);
+  const { parts } = await reader.model(ref, { clipName: 'animations' });
   return {
     parts: await Promise.all(
       parts.map(async (part) => ({ part: await withTextures(source, part), chain: [], colors: [] })),
@@ -181,8 +183,9 @@ export function createBurst(node: SceneNode, art: BurstArt, pass?: VoskPelkoDept
       const seconds = Math.min(clip.duration, (ms * clip.speed) / 1000);
       const places = placesAt(art, clip, seconds);
       const shown = parts.flatMap(({ part, colors }, i): ShownPart[] => {
-        const [color, tiling] = uniformsAt(part, colors, age / 1000);
-        return color[3]! > 0 ? [{ part, frame: 0, matrix: places[i]!, color, tiling }] : [];
+        const frame = frameAt(part, age);
+        const [color, tiling] = uniformsAt(part, frame, colors, age / 1000);
+        return color[3]! > 0 ? [{ part, frame, matrix: places[i]!, color, tiling }] : [];
       });
       view.show(shown);
     },
@@ -210,12 +213,13 @@ function placesAt({ parts, root }: BurstArt, clip: M7011Clip, seconds: number): 
 
 const UNMOVED = trs({ position: [], rotation: [], scale: [] });
 
-function uniformsAt({ surface }: VoskTexturedPart, channels: readonly VoskChannel[], seconds: number) {
-  const color = [...(surface?.color ?? [1, 1, 1, 1])];
-  const tiling = [1, 1, 0, 0];
+function uniformsAt(part: VoskTexturedPart, frame: number, channels: readonly VoskChannel[], seconds: number) {
+  const color = colorAt(part, frame);
+  const tiling = [...(part.tiling ?? [1, 1, 0, 0])];
   for (const { property, component, keys } of channels) {
-    if (property === 'mainColor') color[component] = Math.min(1, Math.max(0, sampleVoskChannel(keys, seconds) / 255));
-    else tiling[component] = sampleVoskChannel(keys, seconds);
+    const value = sampleVoskChannel(keys, seconds);
+    if (property === 'mainColor') color[component] = asSeen(Math.min(1, Math.max(0, value / 255)), component);
+    else tiling[component] = value;
   }
   return [color, tiling] as const;
 }

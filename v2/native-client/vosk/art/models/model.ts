@@ -9,9 +9,20 @@ export interface VoskTexturedPart extends M7011MeshPart {
   readonly waveTexture?: Texture;
 }
 
+/** Which frame of its clip shows at an age in ms. */
+export const frameAt = ({ skin, motion }: M7011MeshPart, ms: number): number => (skin ?? motion)?.frame(ms) ?? 0;
+
 /** The part's points at a frame of its clip. Kept and shared. */
 export const pointsAt = ({ skin, motion, points }: M7011MeshPart, frame: number): Float32Array =>
   (skin ?? motion)?.points(frame) ?? points;
+
+/** Clips give red, green and blue as light: the eye sees the root of it. Alpha stays. */
+export const asSeen = (share: number, component: number): number =>
+  component < 3 ? Math.sqrt(Math.max(0, share)) : share;
+
+/** The part's colour at a frame of its clip: its material's, where no clip changes it. */
+export const colorAt = ({ motion, surface }: M7011MeshPart, frame: number): number[] =>
+  motion?.color(frame)?.map(asSeen) ?? [...(surface?.color ?? [1, 1, 1, 1])];
 
 /** The parts of a model by the clip that moves them. What is played as long as nothing else is goes by "default", too. */
 export type VoskModel = ReadonlyMap<string, readonly VoskTexturedPart[]>;

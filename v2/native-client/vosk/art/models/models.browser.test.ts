@@ -50,7 +50,7 @@ test.each(['in depth', 'flat'])('a model drawn %s hides what is behind it, mirro
   expect(seen(stage)).toEqual([]);
 });
 
-test('light runs over a model, whatever the clock shows', async () => {
+test('light runs over a model, whatever the clock shows, and fades with it', async () => {
   stage = await letterStage();
   const pond = stage.root.add(new SceneNode('pond')).scale(1 / 24);
   const fish = pond.add(new SceneNode('fish')).at(960, 600);
@@ -63,14 +63,26 @@ test('light runs over a model, whatever the clock shows', async () => {
     wave: { image: '', color: [1, 1, 1, 1], offset: [1, 0], speed: 0.25, tiling: 1, alphaTest: false },
     waveTexture: picture('rg'),
   };
-  const projection = new VoskPelkoProjection(fish, new Map([['default', [part]]]), pass);
-  const shownAt = (now: number) => {
-    projection.draw(0);
+  // With so little colour none of its dots are left.
+  const faded: VoskTexturedPart = {
+    ...part,
+    wave: { ...part.wave!, alphaTest: true },
+    useVertexColors: true,
+    vertexColors: new Float32Array(16).fill(0.4),
+  };
+  const clips = new Map([
+    ['default', [part]],
+    ['faded', [faded]],
+  ]);
+  const projection = new VoskPelkoProjection(fish, clips, pass);
+  const shownAt = (now: number, clip?: string) => {
+    projection.draw(0, { clip });
     pass.tick(now);
     return seen(stage)[2];
   };
   const now = 1_800_000_000_000;
   expect([shownAt(now), shownAt(now + 2000), shownAt(now + 4000)]).toEqual(['...rr', '...gg', '...rr']);
+  expect(shownAt(now, 'faded')).toBeUndefined();
 });
 
 const STILL = { position: [0, 0, 0], rotation: [0, 0, 0, 1], scale: [1, 1, 1] };

@@ -56,10 +56,10 @@ const NAMES: Readonly<Record<VoskSourceId, SoundNames>> = {
   14003: {
     single: {
       bgm: 'audio/bgm/Main1',
-      waveSound: 'audio/bgm/FishComing1',
       laserStartSound: 'audio/sound/LaserStart',
       laserShootSound: 'audio/sound/LaserShoot',
     },
+    lists: { waveMusic: ['audio/bgm/FishComing1'] },
     features: ['audio/sound/', { ...CUES, 'lightning-contact': 'Lightning' }],
   },
   38001: {

@@ -3,6 +3,7 @@ import { channelValue, type VoskBitmapFont, type VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import type { RouletteArt } from '../../art/room/roulette';
 import { drawClip } from '../../../kit/picture/draw-clip';
+import { showOnPicture } from '../../../kit/picture/on-picture';
 import { writeNumber, type NumberLook } from '../write-number';
 import { PLACE_DEGREES, type WheelPose } from './rings';
 
@@ -72,6 +73,7 @@ export class WheelView {
       if (!numbers) continue;
       numbers.scale(across, down);
       numbers.alpha = alpha;
+      showOnPicture([numbers], node);
     }
     score.scale(across, down);
     score.alpha = (alpha * channelValue(channels?.get('Node_1/SCORE_NUM'), 'opacity', 0, seconds, 255)) / 255;

@@ -43,8 +43,8 @@ export async function prepareVoskWendAutoSettings(source: VoskSourceArt): Promis
     return { at, touch: size, up: up!, down: down! };
   };
   const [background, title, cards, all, clear, enter] = await Promise.all([
-    panel.child('UI_BG').picture(),
-    panel.child('Title_BG').picture(),
+    panel.child('UI_BG').tree(),
+    panel.child('Title_BG').tree(),
     Promise.all(grid.children.map((card) => readCard(card, grid))),
     button('all'),
     button('clear'),
@@ -58,7 +58,7 @@ export async function prepareVoskWendAutoSettings(source: VoskSourceArt): Promis
 async function readCard(card: PanelNode, grid: PanelNode): Promise<FishCard> {
   const type = Number(/^CHOOSE_(\d+)_BTN$/.exec(card.name)?.[1] ?? fail(`${CODE}_CARD`));
   const [background, fish, tick] = await Promise.all(
-    ['BG', 'Fish', 'CHOOSE_TICK'].map((name) => card.child(name).picture()),
+    ['BG', 'Fish', 'CHOOSE_TICK'].map((name) => card.child(name).tree()),
   );
   return {
     type,

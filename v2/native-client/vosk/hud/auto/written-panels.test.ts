@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
 import { readImport } from '../../../../src/packages';
+import { fail } from '../../../../src/primitives';
 import { AssetLink, component, node, sprite, writeImport, type AssetObject } from '../../../../src/packages/write';
-import { fullPackage, Hand } from '../testing/hand';
+import { blankArt, fullPackage, Hand } from '../testing/hand';
 import { createVoskBrannAutoSettings, prepareVoskBrannAutoSettings } from './brann-auto';
 import { createVoskWendAutoSettings, prepareVoskWendAutoSettings } from './wend-auto';
 
 const SIZE = [50, 50] as const;
+const LOST = '99999999-2222-3333-4444-555555555555';
 const face = () => sprite(new AssetLink('11111111-2222-3333-4444-555555555555'));
 const label = (text: string) => component('cc.Label', { string: text });
 const drawn = (name: string, ...children: AssetObject[]) => node(name, { size: SIZE, components: [face()], children });
@@ -24,19 +26,28 @@ const packageOf = (sourceId: number, panel: AssetObject) => {
   );
   const glyphs = { fntConfig: { fontDefDictionary: {}, fontSize: 10, commonHeight: 10 } };
   const font = { fields: () => ({ data: glyphs }), dependencies: [{ uuid: 'page', field: 'spriteFrame' }] };
-  return fullPackage(sourceId, { prefab: async () => document, read: async () => font });
+  const frameUuid = async (id: string) => (id === LOST ? fail('LOST') : blankArt());
+  return fullPackage(sourceId, { prefab: async () => document, read: async () => font, frameUuid });
+};
+
+/** Shown though it is switched off, but not what hangs on it: the package lacks that. */
+const dimmed = (name: string) => {
+  const more = node('more', { size: SIZE, components: [sprite(new AssetLink(LOST))] });
+  const off = face();
+  off.fields._enabled = false;
+  return node(name, { size: SIZE, components: [off], children: [more] });
 };
 
 const brann = (types: readonly number[]) => {
   const cards = types.map((type, i) => {
-    const tick = node('CHOOSE_TICK', { children: [drawn('tick')] });
+    const tick = node('CHOOSE_TICK', { children: [dimmed('tick')] });
     const bonus = type === 30 ? [node('tx', { size: SIZE })] : [];
     return card(type, i, [tick, written('FishName', `fish ${type}`), written('rateLabel', `x${type}`), ...bonus]);
   });
   const middle = node('Scale', { children: [node('CHOOSE', { at: [0, 100], children: cards }), ...buttons()] });
   return packageOf(
     38001,
-    node('AutoSelectUI', { children: [drawn('BgDown'), node('AUTO_TX', { size: SIZE }), middle] }),
+    node('AutoSelectUI', { children: [dimmed('BgDown'), node('AUTO_TX', { size: SIZE }), middle] }),
   );
 };
 

@@ -1,5 +1,5 @@
 import type { Label, SceneNode } from '../../../../../engine/index';
-import { maskedName } from '../../../../src/vosk/masked-name';
+import { maskedName } from '../../../../client/vosk/masked-name';
 import { picture } from '../../../kit/controls/pictures';
 import { centredText } from '../../../kit/controls/texts';
 import type { SeatView } from '../parts/seat-views';

@@ -22,7 +22,7 @@ export class Waves implements VoskPart {
     if (!isWave && game.guidesBoss) return;
     if (isWave) {
       this.phase = 'coming';
-      if (art.waveMusic?.length) this.room.sounds.startWave();
+      this.room.sounds.startWave();
     }
     play(art.waveSound);
     const clip = art.effects.get(event.kind);
@@ -40,9 +40,9 @@ export class Waves implements VoskPart {
   private end(): void {
     if (this.phase === 'calm') return;
     this.phase = 'calm';
-    const { art, sounds, backdrop } = this.room;
-    if (art.waveMusic?.length) sounds.endWave();
-    else backdrop.advance();
+    const { game, sounds, backdrop } = this.room;
+    sounds.endWave();
+    if (game.changesSea) backdrop.advance();
   }
 
   private show(clip: VoskClip, isWave: boolean): void {

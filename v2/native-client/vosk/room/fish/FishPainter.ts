@@ -7,7 +7,7 @@ import type { ServerMs } from '../../../../src/records/authority';
 import { toRadians } from '../../../../src/vosk/numbers';
 import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
 import { wendBossPose } from './boss-course';
-import { endHit, FLINCH_MS, flinches, restartSwim, spinAngle, swimAge } from './brann-fish';
+import { endHit, FLINCH_MS, flinches, movesShadow, restartSwim, spinAngle, swimAge } from './brann-fish';
 import { actorPosition, type VoskFishActor } from './FishActor';
 import { sampleFishPose, shorterTurn } from './poses';
 import { showPufferRate } from './puffer-rate';
@@ -106,7 +106,8 @@ export class FishPainter {
       look.continuous = Math.max(0, now - (brann.swimAt ?? now));
       // The light comes from above, whichever way the fish looks.
       const angle = toRadians(node.rotation);
-      look.shadowX = SHADOW * (Math.sin(angle) - Math.cos(angle));
+      const isMoved = movesShadow(source.vosk.fishType);
+      look.shadowX = isMoved ? SHADOW * (Math.sin(angle) - Math.cos(angle)) : undefined;
       look.shadowY = SHADOW * (Math.sin(angle) + Math.cos(angle)) * node.scaleY;
       return swimAge(actor, brann, now, hitEnd);
     }

@@ -33,6 +33,9 @@ export const FLINCH_MS = 200;
 /** Purses: their clips don't wait for a hit to end. */
 const isPurse = (type: number) => type >= 27 && type <= 29;
 
+/** Toad, purses, bottle and puffer have theirs where their prefabs lay it. */
+export const movesShadow = (type: number): boolean => type !== 25 && type < 27;
+
 export const flinches = ({ brann, source }: VoskFishActor): boolean =>
   brann !== undefined && FLINCHING.includes(source.vosk.fishType);
 

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Texture } from '../../../../../engine/index';
+import { blankArt } from '../../hud/testing/hand';
 import { clip, enterRoom, type PlayedRoom } from '../testing/openRoom';
 import { sampleWendBossPath } from './boss-course';
 import { keepPose, PoseClock, sampleFishPose, type FishPose } from './poses';
@@ -92,6 +94,17 @@ test('a puffer of game 38001 shows its old size while it is hurt', async () => {
   expect([puffer.swimLevel, puffer.rate!.to]).toEqual([1, 20]);
   played.pass(600);
   expect(puffer.swimLevel).toBe(2);
+});
+
+test('in game 38001 the light moves the shadows of plain fish, and leaves a toad its own', async () => {
+  const art = { ...blankArt(), atlas: { width: 1, height: 1 } as Texture };
+  const shadow = { ...clip(), tracks: [{ layer: 'shadow', frames: [{ at: 0, art }] }] };
+  const played = await enterRoom(38001, { fish: () => ({ swim: shadow }) });
+  played.addFish(5, 900, 600);
+  played.addFish(25, 900, 600);
+  played.pass();
+  const [plain, toad] = [...played.battle.shoal.actors.values()].map(({ node }) => node.drawingBounds().x);
+  expect([plain, toad]).toEqual([-art.width / 2 - 15, -art.width / 2]);
 });
 
 test('fish with a history are drawn between its poses, and turn the shorter way', () => {

@@ -1,10 +1,11 @@
-import type { SceneNode } from '../../../../../engine/index';
+import type { Point, SceneNode } from '../../../../../engine/index';
 import { isInteger, isRecord } from '../../../../src/primitives';
 import type { VoskSceneSession } from '../../../../src/vosk/records';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawVoskLuckyProgress, type VoskLuckyTreasureArt } from '../../hud/treasure/lucky-treasure';
 import { drawClip } from '../../../kit/picture/draw-clip';
+import { isRight, isTop } from '../../art/stage';
 import type { VoskPart } from '../joins';
 import type { VoskPond } from '../VoskPond';
 
@@ -15,12 +16,21 @@ interface Chest {
   readonly startedAt: number;
 }
 
-/** At the player's plate, on his side of the pond. */
-export interface ChestPlace {
-  readonly art: 'quill' | 'brann';
-  readonly y: number;
+/** Where something stands that belongs to the player's own plate, wherever he sits. */
+export interface Corners {
   readonly left: number;
   readonly right: number;
+  readonly bottom: number;
+  readonly top: number;
+}
+
+export const cornerOf = ({ left, right, bottom, top }: Corners, cannon: Point): Point => ({
+  x: isRight(cannon) ? right : left,
+  y: isTop(cannon) ? top : bottom,
+});
+
+export interface ChestPlace extends Corners {
+  readonly art: 'quill' | 'brann';
 }
 
 /** How full the player's chest is, from 0 to 1; nothing where the meter says nothing sound. */
@@ -74,9 +84,8 @@ export class LuckyChest implements VoskPart {
   }
 
   private place(): Chest {
-    const { seats, layers, time } = this.room;
-    const { left, right, y } = this.at;
-    const x = seats.ownSeat === 0 || seats.ownSeat === 3 ? left : right;
+    const { ownCannon, layers, time } = this.room;
+    const { x, y } = cornerOf(this.at, ownCannon);
     const node = effectNode(layers.seats, 'treasure').at(x, y);
     const [lid, fill, light] = [effectNode(node), effectNode(node), effectNode(node)];
     return { lid, fill, light, startedAt: time.now() };

@@ -2,7 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sound, type Texture } from '../../../../../engine/index';
 import { VOSK_CANNONS } from '../../../../src/vosk/cannons';
 import type { VoskSourceEvent } from '../../../../src/vosk/records';
-import { luckyShare } from '../seats/LuckyChest';
+import type { VoskSourceArt } from '../../art/package/VoskSourceArt';
+import { roomSounds } from '../../art/room/sounds';
+import { brann } from '../../games/brann';
+import { quill } from '../../games/quill';
+import { cornerOf, luckyShare } from '../seats/LuckyChest';
 import { clip, enterRoom } from '../testing/openRoom';
 import { fitStage, stageWithMargin } from './fit';
 import { PondView } from './PondView';
@@ -42,6 +46,14 @@ test.each([0, 1, 2, 3])('in game 38003 the player of seat %i sees his cannon at 
   expect(view.viewPoint({ x, y })).toEqual(view.cannonAt(seat));
 });
 
+test.each([quill, brann])('each player has his treasure chest in his own corner', ({ chest }) => {
+  const corners = VOSK_CANNONS[14003].map((cannon) => {
+    const { x, y } = cornerOf(chest!, cannon);
+    return [x < 960 ? 'left' : 'right', y < 540 ? 'top' : 'bottom'].join(' ');
+  });
+  expect(corners).toEqual(['left bottom', 'right bottom', 'left top', 'right top']);
+});
+
 test('a blow shakes the stage four times', () => {
   expect([0, 30, 60, 90, 239, 240].map((ms) => Number(shakeScale(ms).toFixed(3)))).toEqual([
     1, 1.03, 0.99, 1.03, 0.991, 1,
@@ -68,12 +80,17 @@ test('the music follows waves and boss, and the sea changes when a wave is over'
   played.room.dispose();
   expect(last()).toBeUndefined();
 
-  const reef = await enterRoom(14003, { originalBackgrounds: seas });
+  const beside = vi.spyOn(sound, 'play').mockReturnValue(undefined as never);
+  const named = { sourceId: 14003, audio: (name: string) => name } as unknown as VoskSourceArt;
+  const reef = await enterRoom(14003, { ...roomSounds(named), originalBackgrounds: seas });
   const advance = vi.spyOn(reef.battle.backdrop, 'advance');
   announce(reef);
   reef.pass();
+  expect(last()).toBe('audio/bgm/FishComing1');
+  expect(beside).not.toHaveBeenCalled();
   expect(advance).not.toHaveBeenCalled();
   reef.battle.sourceEvent({ kind: 'wave', phase: 'ended', sourceId: 14003 } as unknown as VoskSourceEvent);
+  expect(last()).toBe('audio/bgm/Main1');
   expect(advance).toHaveBeenCalledOnce();
 });
 

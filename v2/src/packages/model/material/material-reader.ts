@@ -7,7 +7,7 @@ import { depthSurface } from './depth-surface';
 import type { M7011MeshMaterial } from './mesh-material';
 import { readM7011OriginalSurface, type M7011OriginalSurface } from './original-surface';
 import { definesOf } from './properties';
-import { readScroll, readWave } from './wave-surface';
+import { readScroll, readTiling, readWave } from './wave-surface';
 
 const PICTURES = new Set<unknown>(['mainTexture', 'albedoMap']);
 /** The plain effect, whose third technique adds light. */
@@ -19,7 +19,11 @@ export class MaterialReader {
   private readonly materials = new Map<string, Promise<M7011MeshMaterial | undefined>>();
   private readonly effects = new Map<string, Promise<Fields | undefined>>();
 
-  constructor(private readonly source: OriginalAssetSource) {}
+  /** With `wavesInColor` waves run also over what has colours of its own. */
+  constructor(
+    private readonly source: OriginalAssetSource,
+    private readonly wavesInColor = false,
+  ) {}
 
   /** Nothing for what is no material or has no picture. */
   async readMaterial(id: string, bundle?: string): Promise<M7011MeshMaterial | undefined> {
@@ -66,7 +70,8 @@ export class MaterialReader {
           originalSurface: await readM7011OriginalSurface(source, asset, material, effect, bundle),
           surface: depthSurface(effect, material),
           scroll: readScroll(material, effect),
-          wave: await readWave(asset, material, effect, imageOf),
+          tiling: readTiling(material),
+          wave: await readWave(asset, material, effect, imageOf, this.wavesInColor),
         }),
       ...(effectId === UNLIT && material?._techIdx === ADDING && { blend: 'add' }),
       useVertexColors: !!material && definesOf(material).USE_VERTEX_COLOR === true,

@@ -14,6 +14,8 @@ export interface M7011MeshMaterial {
   readonly blend?: 'add';
   /** How far the picture's coordinates run in a second. */
   readonly scroll?: readonly [number, number];
+  /** How often the picture repeats, and from where: across, down, left, top. */
+  readonly tiling?: readonly number[];
   readonly useVertexColors?: boolean;
   readonly wave?: M7011WaveSurface;
 }

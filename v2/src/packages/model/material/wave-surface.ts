@@ -1,3 +1,4 @@
+import { KINDS } from '../../kinds';
 import type { AssetRecord } from '../../import-document';
 import { isFinite, list, type Fields } from '../records';
 import { colorOf, definesOf, propertiesOf, type Rgba } from './properties';
@@ -21,9 +22,10 @@ export async function readWave(
   material: Fields,
   effect: Fields,
   imageOf: (id: string) => Promise<string>,
+  inColor = false,
 ): Promise<M7011WaveSurface | undefined> {
   const defines = definesOf(material);
-  if (effect._name !== WAVE_EFFECT || defines.USE_VERTEX_COLOR === true) return undefined;
+  if (effect._name !== WAVE_EFFECT || (defines.USE_VERTEX_COLOR === true && !inColor)) return undefined;
   const { numbers, value } = propertiesOf(material);
   const color = colorOf(value('_waveBaseColor'));
   const texture = asset.dependencies.find(({ field }) => field === '_waveTexture')?.uuid;
@@ -46,4 +48,9 @@ export const readScroll = (material: Fields, effect: Fields): readonly [number, 
 function pairOf(value: unknown): readonly [number, number] | undefined {
   const [, x, y] = list(value);
   return list(value).length === 3 && isFinite(x) && isFinite(y) ? [x, y] : undefined;
+}
+
+export function readTiling(material: Fields): readonly number[] | undefined {
+  const [kind, ...numbers] = list(propertiesOf(material).value('tilingOffset'));
+  return kind === KINDS.vec4 && numbers.length === 4 && numbers.every(isFinite) ? numbers : undefined;
 }

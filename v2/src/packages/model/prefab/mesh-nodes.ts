@@ -14,6 +14,8 @@ export interface MeshNode {
   readonly componentId: unknown;
   readonly skeleton?: string;
   readonly skinRoot: unknown;
+  /** The component is switched on. */
+  readonly isOn: boolean;
 }
 
 const RENDERERS = new Set(['cc.MeshRenderer', 'cc.SkinnedMeshRenderer']);
@@ -33,6 +35,7 @@ export function meshNodes(document: AssetDocument): MeshNode[] {
           componentId: list(document.resolve(__prefab))[1],
           ...(skeleton?.field === '_skeleton' && { skeleton: skeleton.uuid }),
           skinRoot: _skinningRoot,
+          isOn: data._enabled !== false,
         },
       ];
     }),

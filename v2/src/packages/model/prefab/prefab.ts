@@ -1,4 +1,4 @@
-import type { AssetRecord, Instance } from '../../import-document';
+import { isReference, type AssetRecord, type Instance } from '../../import-document';
 import { list, type Fields } from '../records';
 
 /** The object that a value holds or refers to. */
@@ -11,8 +11,6 @@ export const nodesOf = (document: AssetRecord): Fields[] =>
     const node = document.fields(instance);
     return node?.kind === 'cc.Node' ? [node.data] : [];
   });
-
-const isReference = (value: unknown) => typeof value === 'number' || Array.isArray(value);
 
 /** A node's components, of one class where it is given. Packages wrap some of the lists in another one. */
 export function componentsOf(document: AssetRecord, node: Fields | undefined, kind?: string): Instance[] {
@@ -29,13 +27,7 @@ export function componentsOf(document: AssetRecord, node: Fields | undefined, ki
 export const prefabFields = (document: AssetRecord, node: Fields): Fields =>
   prefabNode(document, node._prefab)?.data ?? {};
 
-/** A node's children. Some packages wrap the list in another one. */
-export function prefabChildren({ _children }: Fields): readonly unknown[] {
-  const children = list(_children);
-  const first = children[0];
-  const isWrapped = Array.isArray(first) && first.every((each) => typeof each === 'number' || Array.isArray(each));
-  return isWrapped ? first : children;
-}
+export const prefabChildren = ({ _children }: Fields): readonly unknown[] => list(_children);
 
 /** What a prefab that stands in another one changes of it. */
 export function prefabOverrideRows(document: AssetRecord, node: Fields): Instance[] {

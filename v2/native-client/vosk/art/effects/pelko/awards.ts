@@ -124,6 +124,7 @@ interface Star {
 const BEFORE_CANNON = 280;
 const STEPS_PER_MS = 0.03;
 const DIGIT_SCALE = 0.8;
+const UNMOVED = { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
 
 class AwardCard {
   readonly node: SceneNode;
@@ -133,6 +134,7 @@ class AwardCard {
   private readonly score: SceneNode;
   private readonly stars: readonly Star[];
   private shown = -1;
+  private plateTint = '';
 
   constructor(
     parent: SceneNode,
@@ -180,20 +182,19 @@ class AwardCard {
       plate.setMatrix(pose.matrix);
       plate.alpha = pose.alpha;
     }
-    this.drawPlate();
+    this.drawPlate(pose?.tint ?? '#ffffff');
     this.drawStars(light, ms / 1000, plate.alpha);
   }
 
-  private isPlateDrawn = false;
-
-  private drawPlate(): void {
+  private drawPlate(tint: string): void {
     const frame = this.art.plate.frames[0]?.art;
-    if (this.isPlateDrawn || !frame) return;
-    this.isPlateDrawn = true;
+    if (tint === this.plateTint || !frame) return;
+    this.plateTint = tint;
+    this.plate.draw.clear();
     const { capInsets, offsetX, offsetY, width, height } = frame;
     const box = { x: offsetX - width / 2, y: offsetY - height / 2, width, height };
-    if (capInsets?.length === 4) drawSliced(this.plate, frame, capInsets as unknown as Insets, box);
-    else drawArt(this.plate, frame);
+    if (capInsets?.length === 4) drawSliced(this.plate, frame, capInsets as unknown as Insets, box, tint);
+    else drawArt(this.plate, frame, 0, 0, 1, { matrix: UNMOVED, alpha: 1, tint });
   }
 
   private drawStars(node: SceneNode, seconds: number, alpha: number): void {

@@ -1,6 +1,6 @@
 import { Label, type SceneNode } from '../../../../../../engine/index';
 import { elasticOut, mix, quadOut } from '../../../../../src/presentation/easing';
-import { maskedName } from '../../../../../src/vosk/masked-name';
+import { maskedName } from '../../../../../client/vosk/masked-name';
 import { groupAmount } from '../../../../kit/picture/amount-text';
 import { cornersOf, drawArt, type FrameArt } from '../../../../kit/picture/frame-art';
 import { picture } from '../../../../kit/controls/pictures';

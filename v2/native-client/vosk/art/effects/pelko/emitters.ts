@@ -191,7 +191,8 @@ export async function preparePelkoDragonSpray(source: VoskSourceArt): Promise<Pe
     const flight = { throws: numberOr(constantMax, USUAL.throws), falls: numberOr(pull, USUAL.pull) * GRAVITY };
     return { texture, rate, life, size: size * scale, capacity, columns, rows, cycles, speed, ...flight };
   });
-  const bone = bonePath(read[0]!.document, read[0]!.node);
+  const { document, node } = read[0]!;
+  const bone = findNode(document, 'CoinBorn') ? COIN_BONE : bonePath(document, node);
   return { emitters, bone, axis: bone === COIN_BONE ? 1 : 0 };
 }
 
