@@ -8,7 +8,7 @@ import type { VertexForm } from './vertex-forms';
  * costs no more than its joints.
  */
 
-/** One more is for vertices that hang on none. With that every graphics card has room for them. */
+/** One more is for vertices that hang on none. With that every graphics card of WebGL2 has room for them, and nearly every older one. */
 export const MOST_JOINTS = 63;
 
 /** Three rows of four numbers. */

@@ -14,9 +14,9 @@ import { looks, sparkle } from './particles/looks';
 
 /**
  * Looks down on the sea from the players' side, so that the cannons stand at the lower edge and the far end of the sea at
- * the upper one.
+ * the upper one. That far the hammer strikes, and the boss comes with the wheel on his head.
  */
-const CAMERA = { at: [490, 1176, 1796.8], pitch: -35.4, fov: 15.4, near: 200, far: 8000 } as const;
+const CAMERA = { at: [490, 1176, 1796.8], pitch: -34.6, fov: 18.4, near: 200, far: 8000 } as const;
 
 const RADIANS = Math.PI / 180;
 const SIN = Math.sin(-CAMERA.pitch * RADIANS);

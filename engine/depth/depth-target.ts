@@ -25,10 +25,10 @@ export class DepthTarget {
     this.texture = new Texture(this.source, width, height, [0, 1, 1, 1, 1, 0, 0, 0]);
   }
 
-  /** Fails where the graphics card doesn't know WebGL2 or can't draw with that depth. */
+  /** Fails where the graphics card can't draw meshes, or not with that depth. */
   static create(width: number, height: number, format: DepthFormat): DepthTarget {
     const graphics = stageGraphics();
-    if (!graphics) throw new Error('WEBGL2_MISSING');
+    if (!graphics) throw new Error('MESHES_MISSING');
     const target = new DepthTarget(graphics, width, height, format);
     try {
       target.attach();
@@ -86,23 +86,28 @@ export class DepthTarget {
     gl.bindFramebuffer(gl.FRAMEBUFFER, this.framebuffer);
     if (this.attached === texture) return;
     this.attached = texture;
-    const [storage, place] =
-      this.format === 'depth24'
-        ? [gl.DEPTH24_STENCIL8, gl.DEPTH_STENCIL_ATTACHMENT]
-        : [gl.DEPTH_COMPONENT16, gl.DEPTH_ATTACHMENT];
+    const [storage, place] = this.depthPlace;
     gl.bindRenderbuffer(gl.RENDERBUFFER, this.depth);
     gl.renderbufferStorage(gl.RENDERBUFFER, storage, this.width, this.height);
     gl.framebufferRenderbuffer(gl.FRAMEBUFFER, place, gl.RENDERBUFFER, this.depth);
     gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, texture, 0);
   }
 
+  private get depthPlace(): readonly [storage: number, place: number] {
+    const { gl } = this.graphics;
+    return this.format === 'depth24'
+      ? [gl.DEPTH24_STENCIL8, gl.DEPTH_STENCIL_ATTACHMENT]
+      : [gl.DEPTH_COMPONENT16, gl.DEPTH_ATTACHMENT];
+  }
+
   private check(): void {
     const { gl } = this.graphics;
     const status = gl.checkFramebufferStatus(gl.FRAMEBUFFER);
     if (status !== gl.FRAMEBUFFER_COMPLETE) throw new Error(`FRAMEBUFFER_INCOMPLETE:${status}`);
+    const [, place] = this.depthPlace;
     const kind: unknown = gl.getFramebufferAttachmentParameter(
       gl.FRAMEBUFFER,
-      gl.DEPTH_ATTACHMENT,
+      place,
       gl.FRAMEBUFFER_ATTACHMENT_OBJECT_TYPE,
     );
     if (kind === gl.NONE) throw new Error('FRAMEBUFFER_NO_DEPTH');

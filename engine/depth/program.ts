@@ -70,9 +70,11 @@ function build(
   locations: ReadonlyMap<string, number>,
 ): BuiltProgram {
   const program = gl.createProgram();
+  // Small old cards refuse a fragment stage that asks for more precision than they have.
+  const isFine = gl.getShaderPrecisionFormat(gl.FRAGMENT_SHADER, gl.HIGH_FLOAT)?.precision !== 0;
   const stages = [
     [gl.VERTEX_SHADER, vertex],
-    [gl.FRAGMENT_SHADER, fragment],
+    [gl.FRAGMENT_SHADER, isFine ? fragment : fragment.replaceAll(/\bhighp\b/g, 'mediump')],
   ] as const;
   const shaders = stages.map(([type, text]) => {
     const shader = gl.createShader(type)!;

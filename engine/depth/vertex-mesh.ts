@@ -66,6 +66,7 @@ export class VertexMesh {
     gl.bindVertexArray(held.array);
     if (this.changedNumbers) {
       gl.bindBuffer(gl.ARRAY_BUFFER, held.vertexBuffer);
+      // The first WebGL overlooks how many there are, and takes all.
       gl.bufferSubData(gl.ARRAY_BUFFER, 0, this.vertices, 0, this.changedNumbers);
       this.changedNumbers = 0;
     }

@@ -87,7 +87,7 @@ export class M7011DepthWorld {
     logSkinCosts();
     failure = '';
     if (!drawsMeshes()) {
-      failure = '缺少 WebGL2';
+      failure = '缺少 OES_element_index_uint';
       return undefined;
     }
     for (const way of [DEPTH_24, DEPTH_16, STAGE_DEPTH]) {

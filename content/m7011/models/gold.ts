@@ -585,10 +585,10 @@ const bowl = ({ path, colour, light, word }: Bowl): Row[] => {
 
 /** Where the bowls stand: at the far end, beside the middle. */
 export function bowlsLayer(): AssetObject {
-  const blue = plain('JuBaoPen_Blue', { at: [-548, 0, 0] });
-  const green = plain('JuBaoPen_Green', { at: [548, 0, 0] });
+  const blue = plain('JuBaoPen_Blue', { at: [-692, 0, 0] });
+  const green = plain('JuBaoPen_Green', { at: [692, 0, 0] });
   const script = component('JuBaoPenLayerComponent', { juBaoBlue: blue, juBaoGreen: green });
-  return plain('JuBaoPenLayer', { at: [490, 0, -200], components: [script], children: [blue, green] });
+  return plain('JuBaoPenLayer', { at: [490, 0, -350], components: [script], children: [blue, green] });
 }
 
 const layer: AssetRow = {

@@ -7,6 +7,12 @@ test('the game talks to the port in place of its server', () => {
   const said: unknown[] = [];
   const told: unknown[] = [];
   const page = { location: new URL('http://site/game/authority.html') } as unknown as Window;
+  const { register } = modules;
+  // Other loaders are asked by their own name, too.
+  modules.register = function (this: unknown, ...module) {
+    expect(this).toBe(modules);
+    return register(...module);
+  };
   const runtime = installMirror7011Runtime(page, init, (message) => void said.push(message));
   class GameServerProxy {
     declare connect: () => void;
@@ -46,5 +52,6 @@ test('the game talks to the port in place of its server', () => {
     { type: 'mirror7011.bridge.rejected', code: 'MIRROR7011_SECRET_IN_BRIDGE', command: 'EV_GS_LOGOUT' },
   ]);
   runtime.dispose();
+  modules.register = register;
   expect(() => runtime.controller.receive(event(3, 'disconnect'))).toThrow('MIRROR7011_BRIDGE_CLOSED');
 });

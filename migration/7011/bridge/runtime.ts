@@ -119,7 +119,7 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
 
   const { register } = modules;
   const patched: ModuleLoader['register'] = (name, dependencies, declare) => {
-    if (typeof name !== 'string') return register(name, dependencies, declare);
+    if (typeof name !== 'string') return register.call(modules, name, dependencies, declare);
     const exports: Exports = {};
     const id = scriptId(name);
     registry.set(id, exports);
@@ -127,7 +127,7 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
       if (typeof value === 'function') patches.get(id)?.(value.prototype as Record<string, unknown>);
       return value;
     };
-    return register(name, dependencies, (give, context) => {
+    return register.call(modules, name, dependencies, (give, context) => {
       const seen: ExportFunction = (key, value) => {
         if (typeof key === 'string') return give(key, (exports[key] = change(value)));
         for (const [each, one] of Object.entries(key)) exports[each] = change(one);

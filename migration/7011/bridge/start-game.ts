@@ -21,10 +21,17 @@ export async function startGame(page: Window): Promise<void> {
   game.frameRate = 60;
   const engine = await modules.import(ENGINE);
   gameScripts.push(() => import('../assets/main/framework/Main'));
-  await game.init({
+  const options = {
+    // For engines of packages: ours has no other mode, and no picture before the game.
+    debugMode: (engine.DebugMode as { readonly ERROR: number } | undefined)?.ERROR,
     settingsPath: 'src/settings.json',
-    overrideSettings: { profiling: { showFPS: false }, screen: { orientation: 'landscape' } },
-  });
+    overrideSettings: {
+      profiling: { showFPS: false },
+      splashScreen: { totalTime: 0 },
+      screen: { exactFitScreen: false, orientation: 'landscape' },
+    },
+  };
+  await game.init(options);
   game.run();
   (page as GamePage).GameFrameLayout?.bindTolmo?.(engine);
 }

@@ -1,8 +1,8 @@
 import { cc } from '../page/engine/cc';
-import { engineClassOf, remove } from '../page/engine/classes';
+import { engineNamesOf, remove } from '../page/engine/classes';
 import type { Node } from '../page/engine/members';
 
-const KEPT: ReadonlySet<string | undefined> = new Set([
+const KEPT: ReadonlySet<string> = new Set([
   'UITransform',
   'UIOpacity',
   'Sprite',
@@ -29,7 +29,7 @@ export function sanitizeMirror7011PreviewNode(
       component.interactable = false;
       component.enabled = false;
       counts.buttonsDisabled++;
-    } else if (!KEPT.has(engineClassOf(component))) {
+    } else if (!engineNamesOf(component).some((name) => KEPT.has(name))) {
       remove(component);
       counts.scriptsRemoved++;
     } else if (component instanceof cc.Label) {

@@ -34,6 +34,12 @@ export class Battle {
     this.background = new Background(stage, effects, art.table.bubbles, reports, presentationNow, play);
   }
 
+  /** All of the boss's art has come. */
+  armOmbrel(): void {
+    this.ombrel.arm();
+    this.fish.perform(this.parts.model.fish);
+  }
+
   begin(): void {
     this.sync(this.since);
   }

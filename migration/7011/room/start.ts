@@ -210,7 +210,7 @@ async function loadRest(
     () => controls.loadLate(),
     () => art.loadLate(),
     () => features.loadLate(),
-    async () => battle.ombrel.arm(),
+    async () => battle.armOmbrel(),
   ];
   for (const step of steps) await reports.optional('MIRROR7011_LATE_ART', step);
 }

@@ -1,4 +1,4 @@
-import { engineClassOf, remove } from '../../page/engine/classes';
+import { engineNamesOf, remove } from '../../page/engine/classes';
 import type { Button, Component, Node, PickBox, Place } from '../../page/engine/members';
 
 export interface BubbleGroup {
@@ -51,22 +51,26 @@ const MARKED: Readonly<Record<string, (marks: ArtMarks, node: Node, fields: Fiel
 /** The cover of a scratch card, by its class. */
 export const SCRATCH_COVER = 'ScratchComponent';
 
+/** What art has no use for. */
+const IDLE = /Collider|RigidBody|Widget/;
+
 /**
  * Takes the game's scripts off a new piece of art and keeps what they said. Nothing of the game runs, and none of its buttons
  * answers. A scratch card that the player rubs himself keeps its cover's script.
  */
 export function sanitizeMirror7011AuthorityArt(root: Node, keepScratch: boolean, marks: ArtMarks): void {
-  const components = Array.from(root.components, (component) => [component, engineClassOf(component)] as const);
-  const scripts = components.flatMap(([component, name]) => (name === undefined ? [component] : []));
+  const components = Array.from(root.components, (component) => [component, engineNamesOf(component)] as const);
+  const scripts = components.flatMap(([component, names]) => (names.length === 0 ? [component] : []));
   if (scripts.length > 0) readScripts(root, scripts, marks);
   const cover = keepScratch ? root.getComponent<Component>(SCRATCH_COVER) : null;
-  for (const [component, name] of components) {
-    if (name === 'BoxCollider') {
+  for (const [component, names] of components) {
+    if (names.includes('BoxCollider')) {
       const { center, size } = component as PickBox;
       marks.pickBoxes.push({ node: root, center, size });
     }
-    if (name === undefined ? component !== cover : /Collider|RigidBody|Widget/.test(name)) remove(component);
-    else if (name === 'Button' || name === 'Toggle') silence(component as Button);
+    const isScript = names.length === 0;
+    if (isScript ? component !== cover : names.some((name) => IDLE.test(name))) remove(component);
+    else if (names.includes('Button') || names.includes('Toggle')) silence(component as Button);
   }
   for (const child of root.children) sanitizeMirror7011AuthorityArt(child, keepScratch, marks);
 }

@@ -48,6 +48,8 @@ export class Mirror7011OwnedView {
   private state: Mirror7011SourceState | undefined;
   private root: Node | undefined;
   private readonly bowls: Node[] = [];
+  /** Of each bowl. Were its clip begun anew with every state of the room, the gold would stand still. */
+  private readonly levels: (number | undefined)[] = [];
   private readonly labels: Label[] = [];
   /** Around each bowl and its text, while it can be taken: no shot is lost there otherwise. */
   private readonly areas: Node[] = [];
@@ -164,8 +166,10 @@ export class Mirror7011OwnedView {
     const { format } = this.parts;
     for (const bowl of [0, 1] as const) {
       const { sign, progress, budget } = BOWLS[bowl];
-      const level = state ? Math.min(FULLEST, Math.floor((state[progress] / state.threshold) * FULLEST)) : 0;
-      mirror7011PlayAnimation(this.bowls[bowl]!, `IDLE_LV${level + 1}`, true);
+      const level = state && Math.min(FULLEST, Math.floor((state[progress] / state.threshold) * FULLEST));
+      if (level !== undefined && level !== this.levels[bowl])
+        mirror7011PlayAnimation(this.bowls[bowl]!, `IDLE_LV${level + 1}`, true);
+      this.levels[bowl] = level;
       const label = this.labels[bowl]!;
       label.node.active = state !== undefined;
       this.areas[bowl]!.active = this.isAvailable(bowl);
@@ -254,9 +258,9 @@ export class Mirror7011OwnedView {
     // Another panel goes first.
     if (choice.active && !this.hooks.allowChoice()) choice.active = false;
     else if (this.hasChoice && !choice.active) this.showChoice();
-    if (now >= this.loopAt) {
+    if (choice.active && now >= this.loopAt) {
       this.loopAt = Infinity;
-      if (choice.active) mirror7011PlayAnimation(choice, 'Bonus_GoldenGame_Loop', true);
+      mirror7011PlayAnimation(choice, 'Bonus_GoldenGame_Loop', true);
     }
     if (receipt!.node.active && now >= this.receiptUntil) receipt!.node.active = false;
   }

@@ -13,7 +13,7 @@ interface Swimmer {
   readonly glide: Glide;
   readonly symbolId: number;
   /** The boss swims by a performance of his own, while the authority agrees with it. */
-  readonly motion: Mirror7011OmbrelMotion | undefined;
+  motion: Mirror7011OmbrelMotion | undefined;
   followsMotion: boolean;
 }
 
@@ -68,6 +68,7 @@ export class Fish {
       const known = this.shown.get(row.id);
       if (!known && !isSwimming(row, at)) continue;
       const swimmer = known ?? this.add(row, now);
+      if (swimmer.followsMotion) swimmer.glide.takeOver();
       swimmer.glide.follow(row, now);
       const { motion } = swimmer;
       if (motion && stateAt !== undefined) swimmer.followsMotion = motion.agrees(stateAt, row.position, row.rotationY);
@@ -83,6 +84,14 @@ export class Fish {
     const swimmer = { glide, symbolId: row.symbolId, motion, followsMotion: motion !== undefined };
     this.shown.set(row.id, swimmer);
     return swimmer;
+  }
+
+  /** What they perform by has come: whoever was there before performs from the next state on. */
+  perform(fish: ReadonlyMap<string, Mirror7011Fish>): void {
+    for (const [id, swimmer] of this.shown) {
+      const row = fish.get(id);
+      if (row) swimmer.motion ??= this.hooks.perform(swimmer.glide.node, row);
+    }
   }
 
   private make(symbolId: number): Node {

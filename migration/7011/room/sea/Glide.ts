@@ -37,6 +37,12 @@ export class Glide {
     this.rotation = rotationY;
   }
 
+  /** Something else has moved the node until now: the next way begins there. */
+  takeOver(): void {
+    const { x, y, z } = this.node.position;
+    this.place = { x, y, z };
+  }
+
   tick(now: number): void {
     const share = Math.min(1, Math.max(0, (now - this.at) / GLIDE_MS));
     const { from, to, node } = this;

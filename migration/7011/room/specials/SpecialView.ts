@@ -140,7 +140,7 @@ export class Mirror7011SpecialView implements SpecialHost {
       this.diagnostics.started++;
       return playOmbrelCash(play);
     }
-    const cardType = Number(value.sourceResult.cardType) || 1;
+    const { cardType } = value.sourceResult;
     const key = mirror7011SpecialAsset(value.kind, self, cardType) ?? fail('MIRROR7011_SPECIAL_ART_KIND');
     const asset = this.parts.art.table.specialAssets?.[key] ?? fail(`MIRROR7011_SPECIAL_ART_MISSING:${key}`);
     const prefab = await loadAsset(asset, cc.Prefab);

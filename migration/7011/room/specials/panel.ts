@@ -39,9 +39,11 @@ export const isPanel = (kind: Mirror7011SpecialKind): kind is Mirror7011PanelKin
 const kindOf = ({ value }: SpecialPlay) => value.kind as Mirror7011PanelKind;
 const gameOf = (play: SpecialPlay): PanelGame => GAMES[kindOf(play)];
 
+const clipOf = ({ value, self }: SpecialPlay, phase: string) =>
+  mirror7011SpecialClip(value.kind, self, phase, value.sourceResult.cardType);
+
 const playPhase = (play: SpecialPlay, phase: 'in' | 'idle' | 'out') =>
-  mirror7011PlayAnimation(play.node!, mirror7011SpecialClip(play.value.kind, play.self, phase)!, phase === 'idle') *
-  1000;
+  mirror7011PlayAnimation(play.node!, clipOf(play, phase)!, phase === 'idle') * 1000;
 
 export function openPanel(play: SpecialPlay): void {
   const game = gameOf(play);

@@ -7,6 +7,7 @@ import {
   mirror7011JackpotTitle,
   mirror7011WheelEasing,
   mirror7011WheelOdds,
+  mirror7011WheelPointer,
   mirror7011WheelStop,
   mirror7011WheelTurn,
   mirror7011WhirlClip,
@@ -51,11 +52,11 @@ function writeRow(play: SpecialPlay, stage: number): void {
 }
 
 function pointerOf(play: SpecialPlay, stage: number): Node | undefined {
-  const gold = play.find('Bonus_GoldenWheel_Pointer_All')?.children[stage];
-  return gold ?? play.find('Bonus_BaseWheel_Pointer_All')?.children[0];
+  const pointers = play.find('Bonus_GoldenWheel_Pointer_All') ?? play.find('Bonus_BaseWheel_Pointer_All');
+  return pointers?.children[mirror7011WheelPointer(play.value.kind, stage)];
 }
 
-/** A wheel with ten multipliers. The golden one has a pointer for each of its turns. */
+/** A wheel with ten multipliers. */
 export const WHEEL: PanelGame = {
   bind(play) {
     const turn = () => play.host.choose(play, play.value.stages[play.value.stage]?.defaultChoice ?? 0);

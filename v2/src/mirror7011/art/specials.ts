@@ -38,18 +38,28 @@ export const MIRROR7011_SPECIAL_NAMES: Readonly<Record<Mirror7011SpecialKind, Na
 const namesOf = (kind: string): Names | undefined =>
   Object.hasOwn(MIRROR7011_SPECIAL_NAMES, kind) ? MIRROR7011_SPECIAL_NAMES[kind as Mirror7011SpecialKind] : undefined;
 
-/** The key of a bonus game's art. There are three scratch cards. */
-export function mirror7011SpecialAsset(kind: string, self: boolean, cardType = 1): string | undefined {
+/** There are three scratch cards; the third is the best. */
+const cardOf = (type: unknown): number => Math.max(1, Math.min(3, Number(type) || 1));
+
+/** The key of a bonus game's art. */
+export function mirror7011SpecialAsset(kind: string, self: boolean, cardType?: unknown): string | undefined {
   const name = namesOf(kind)?.assets[self ? 0 : 1];
   if (kind !== 'scratch' || !name) return name;
-  return `${name}${Math.max(1, Math.min(3, cardType))}${self ? '' : 'Other'}`;
+  return `${name}${cardOf(cardType)}${self ? '' : 'Other'}`;
 }
 
 /** The clip of a panel; any phase but "in" and "idle" is the way out. */
-export function mirror7011SpecialClip(kind: string, self: boolean, phase: string): string | undefined {
+export function mirror7011SpecialClip(
+  kind: string,
+  self: boolean,
+  phase: string,
+  cardType?: unknown,
+): string | undefined {
+  const isScratch = kind === 'scratch';
   const prefix = namesOf(kind)?.clips?.[self ? 0 : 1];
-  const ends: Readonly<Record<string, string>> = { in: 'In', idle: kind === 'scratch' ? 'Idle' : 'Loop' };
-  return prefix && `${prefix}_${Object.hasOwn(ends, phase) ? ends[phase] : 'Out'}`;
+  const best = isScratch && cardOf(cardType) === 3 ? '_Ex' : '';
+  const ends: Readonly<Record<string, string>> = { in: 'In', idle: isScratch ? 'Idle' : 'Loop' };
+  return prefix && `${prefix}${best}_${Object.hasOwn(ends, phase) ? ends[phase] : 'Out'}`;
 }
 
 /** The clips of the single parts of a panel: pockets, their scores, and the boards of a wheel. */

@@ -69,6 +69,10 @@ const SPEEDING_UP = 2 / 7;
 export const mirror7011WhirlClip = (kind: Mirror7011SpecialKind): keyof typeof MIRROR7011_PART_CLIPS =>
   kind === 'gold-roulette' ? 'goldWhirl' : 'whirl';
 
+/** A plain wheel has one pointer for all its turns, the golden one has one for each. */
+export const mirror7011WheelPointer = (kind: Mirror7011SpecialKind, stage: number): number =>
+  kind === 'gold-roulette' ? stage : 0;
+
 /** How far a pointer has come on its way, both in shares: it speeds up, and then slows down. */
 export function mirror7011WheelEasing(time: number): number {
   if (time < SPEEDING_UP) return (time / SPEEDING_UP) ** 2 / 2;

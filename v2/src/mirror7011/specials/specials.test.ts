@@ -5,6 +5,7 @@ import { jackpotFields } from './jackpot';
 import type { Mirror7011SpecialKind } from './kinds';
 import { makeMirror7011Special, type SpecialOpening } from './make-special';
 import { projectMirror7011SourceSpecial } from './source-special';
+import { takeDefaults, takeStage } from './stages';
 import { validateMirror7011Special } from './validate-special';
 
 const opening: Omit<SpecialOpening, 'kind'> = {
@@ -42,6 +43,12 @@ test.each([
   expect([special.phase, special.stage, special.expiresAt]).toEqual(
     waits ? ['choice', 0, 16_000] : ['ended', rewards.length, 11_000],
   );
+});
+
+test('what a player has left of a golden draw opens other cards than his own', () => {
+  const own = takeStage(make('gold-draw'), 0, 2000, 15_000);
+  const { phase, stages } = takeDefaults(own, 3000, 15_000);
+  expect([phase, new Set(stages.map(({ choice }) => choice)).size]).toEqual(['ended', 3]);
 });
 
 test('everybody sees the same hammer targets', () => {

@@ -41,6 +41,13 @@ export function takeStage(
 /** The special once all that still waits has been taken by default. */
 export function takeDefaults(special: Mirror7011Special, at: ServerMs, timeoutMs: number): Mirror7011Special {
   let taken = special;
-  while (taken.phase === 'choice') taken = takeStage(taken, taken.stages[taken.stage]!.defaultChoice, at, timeoutMs);
+  while (taken.phase === 'choice') taken = takeStage(taken, defaultOf(taken), at, timeoutMs);
   return taken;
+}
+
+/** What would open a card once more takes the next one. */
+function defaultOf(special: Mirror7011Special): number {
+  const { defaultChoice, options } = special.stages[special.stage]!;
+  const cards = Array.from({ length: options }, (_, i) => (defaultChoice + i) % options);
+  return cards.find((card) => !isCardOpen(special, card)) ?? defaultChoice;
 }

@@ -43,6 +43,7 @@ export function mountLabelBoard(
       write(text);
     },
   });
-  view.node('')?.scale(scale);
+  // At full size it keeps its own.
+  if (scale !== 1) view.node('')?.scale(scale);
   return { node, view, labels };
 }

@@ -192,7 +192,9 @@ export function mountM7011ScratchMedal(
   const isCritical = sourceResult.cardType === 3;
   const [intro, idle, out] = isCritical ? [clips.exIn, clips.exIdle, clips.exOut] : [clips.in, clips.idle, clips.out];
   const board = { art: medal.art, clips: new Map(), font: FONT };
-  const { node, view, labels } = mountLabelBoard(parent, fonts, board, [0, 0], other ? 0.8 : 1, '');
+  const { node, view, labels } = mountLabelBoard(parent, fonts, board, [0, 0], 1, '');
+  // Its clips scale what lies below.
+  if (other) node.scale(0.8);
   const lightPlace = view.node(`Medal_All/${LIGHT}`);
   const lights = lightPlace && mountM7011ScratchParticle(lightPlace, medal.particle);
   const group = view.node(GROUP);

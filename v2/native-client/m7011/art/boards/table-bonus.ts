@@ -1,7 +1,7 @@
 import { text } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
 import { MIRROR7011_ASSETS, type M7011AssetRef } from '../../../../src/mirror7011/art/asset';
-import { MIRROR7011_SUM_CLIPS } from '../../../../src/mirror7011/art/specials';
+import { MIRROR7011_SUM_CLIPS, mirror7011SpecialClip } from '../../../../src/mirror7011/art/specials';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import { MIRROR7011_SUM as SUM, MIRROR7011_SUM_SOUNDS as SUM_SOUNDS } from '../../../../src/mirror7011/specials/panels';
 import type { M7011Timeline } from '../../../../src/packages/model';
@@ -91,9 +91,9 @@ async function readOwnerCard(loader: M7011Loader, assets: SpecialAssets, card: n
   const ref = assets[`ScratchCard0${card}`] ?? fail(`M7011_SOURCE_TABLE_SCRATCH_CARD:${card}`);
   const document = await loader.prefab(ref);
   const parts = new PrefabParts(loader, ref, [document]);
-  const prefix = card === 3 ? 'Bonus_ScratchCard_Ex_' : 'Bonus_ScratchCard_';
   const clip = async (phase: string) =>
-    (await parts.clip(prefix + phase)) ?? fail(`M7011_SOURCE_OWNER_SCRATCH_CLIP:${card}:${phase}`);
+    (await parts.clip(mirror7011SpecialClip('scratch', true, phase.toLowerCase(), card)!)) ??
+    fail(`M7011_SOURCE_OWNER_SCRATCH_CLIP:${card}:${phase}`);
   const [intro, idle, out] = await Promise.all([clip('In'), clip('Idle'), clip('Out')]);
   return { art: await readM7011Ui(loader, document, { clips: [intro, idle, out] }), intro, idle, out };
 }

@@ -6,6 +6,7 @@ import { expandId } from '../../../../src/packages';
 import { blankPng } from '../../../kit/testing/plain-package';
 import { openGame } from '../testing/game-package';
 import { boardOf } from '../testing/ui-nodes';
+import { mountLabelBoard } from './label-board';
 import { M7011UiView } from './M7011UiView';
 import { PrefabParts, readM7011Ui } from './ui-art';
 
@@ -64,6 +65,18 @@ test('a board stands as its prefab says, with the prefabs in it, wherever that i
   const star = view.node('Group/Star')!;
   expect([view.node('')!.x, star.x, star.y, star.rotation]).toEqual([0, 5, -7, -30]);
   expect(view.picture('Group/Star')!.alpha).toBeCloseTo(0.5, 2);
+});
+
+test.each([
+  { whose: 'the player’s own board', asked: 1, shown: 0.7 },
+  { whose: 'another’s board', asked: 0.5, shown: 0.5 },
+])('$whose has its size', ({ asked, shown }) => {
+  const art = boardOf();
+  Object.assign(art.nodes[0]!, { sx: 0.7, sy: 0.7 });
+  const board = { art, clips: new Map(), font: 'plain' };
+  const fonts = new Map([['plain', { size: 20, glyphs: new Map() }]]);
+  const { view } = mountLabelBoard(new SceneNode(), fonts, board, [0, 0], asked, '');
+  expect(view.node('')!.scaleX).toBe(shown);
 });
 
 test('rows with one name keep their own icons', () => {

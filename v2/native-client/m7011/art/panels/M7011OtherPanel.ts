@@ -17,6 +17,7 @@ import {
   mirror7011SeenTotal,
   mirror7011WheelEasing,
   mirror7011WheelOdds,
+  mirror7011WheelPointer,
   mirror7011WheelStop,
   mirror7011WheelTurn,
   type Mirror7011FieldPrize,
@@ -228,11 +229,11 @@ export class M7011OtherPanel {
   }
 
   private spin(stage: Mirror7011Stage, tier: ShownJackpot['tier'] | undefined): Omit<Step, 'begun'> {
-    const { data, view, special, owner } = this;
+    const { data, view, special, owner, kind } = this;
     this.showWheel(stage);
     owner?.sound(WHEEL_SOUNDS.starts);
     const stop = mirror7011WheelStop(special, stage);
-    const pointer = view.node(data.pointers[stage.index] ?? '-');
+    const pointer = view.node(data.pointers[mirror7011WheelPointer(kind, stage.index)] ?? '-');
     const board = data.targets[stop] ?? '';
     const wins = tier && data.part(board, tier === 'grand' ? 'boardGrand' : 'board');
     const turn = mirror7011WheelTurn((stop * 360) / Math.max(1, stage.options));

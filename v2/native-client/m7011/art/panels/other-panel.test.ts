@@ -145,3 +145,17 @@ test('a wheel’s pointer stops after seven seconds where the authority has said
   shown.tick(8000, true);
   expect([lit(), heard, named('Pointer')[0]!.rotation]).toEqual([[3], [22007, 22003, 22006], 8 * 360 + 3 * 36]);
 });
+
+test('a plain wheel that pays in several turns has one pointer for all of them', () => {
+  const won: Mirror7011Special = {
+    ...special(1),
+    kind: 'roulette',
+    phase: 'ended',
+    stages: [0, 1].map((index) => ({ ...stage(index, 0), options: 10 })),
+    sourceResult: { pointerStopIndices: [3, 5] },
+  };
+  const shown = new M7011OtherPanel(new SceneNode(), art, 'roulette', won, 782, 0, 10000);
+  const pointer = Array.from(shown.node.walk()).find(({ name }) => name === 'Pointer')!;
+  const turns = [1000, 8400, 8500, 15_900].map((now) => (shown.tick(now, true), pointer.rotation));
+  expect([turns[1], turns[3]]).toEqual([8 * 360 + 3 * 36, 8 * 360 + 5 * 36]);
+});

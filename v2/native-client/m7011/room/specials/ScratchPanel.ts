@@ -4,6 +4,7 @@ import { SceneNode } from '../../../../../engine/index';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import { list } from '../../../../src/packages/model/records';
 import { takePresses } from '../../../kit/controls/presses';
+import { showOnPicture } from '../../../kit/picture/on-picture';
 import {
   boxOf,
   lengthOf,
@@ -36,6 +37,8 @@ export class ScratchPanel {
   private readonly card: M7011ScratchCardArt;
   private readonly view: M7011UiView;
   private readonly covers: ScratchCover[];
+  /** What the card is to cover. Its button can be pressed before it has come, so that one keeps its words. */
+  private readonly amounts: SceneNode[] = [];
   private isOpened = false;
   private revealedAt: number | undefined;
   private medal: M7011ScratchMedalView | undefined;
@@ -90,6 +93,7 @@ export class ScratchPanel {
     const { x, y, width, height } = boxOf(spec);
     const label = text(node, words, x, y, spec.labelSize, cell === undefined ? '#ffffff' : '#000000', width);
     label.restyle({ align: 'center', valign: 'middle' }).height = height;
+    if (cell !== undefined) this.amounts.push(label);
   }
 
   reveal(special: Mirror7011Special, now: number): void {
@@ -105,6 +109,11 @@ export class ScratchPanel {
   }
 
   tick(frame: number): void {
+    this.pose(frame);
+    showOnPicture(this.amounts, this.node);
+  }
+
+  private pose(frame: number): void {
     const { view, card, revealedAt, medal } = this;
     const age = Math.max(0, frame - this.begun);
     const opening = lengthOf(card.intro);
