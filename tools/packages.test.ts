@@ -159,6 +159,17 @@ test('a package without a page is for the app alone, unless our page can read it
   expect(publish()).toEqual([undefined, 0, 'vosk/14003/index.html']);
 });
 
+test('a game of the fourth family opens in the page that its package brings, and is for the app alone without one', () => {
+  const publish = () => {
+    const [release] = publishReleases('', { pages: new Map(), adapters: new Map() }, path.join(home, 'site'));
+    return [packageFault(), packagesForApp().length, (release as { entry?: string }).entry];
+  };
+  put('real/5009', { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.mp3': 'ID3' });
+  expect(publish()).toEqual([undefined, 1, 'migration/marl/5009/world-contract.json']);
+  put('real/5009', { 'migration/marl/5009/index.html': 'theirs', 'migration/marl/5009/protocol.json': {} });
+  expect(publish()).toEqual([undefined, 0, 'migration/marl/5009/index.html']);
+});
+
 test('a release that is copied, changed and published again has a new parcel, and its game keeps a file of that name', () => {
   const publish = () => {
     const site = path.join(home, 'site');

@@ -301,13 +301,18 @@ test.each(GAMES)('a room of game %i finds all its art in the package', async (so
   for (const asked of FEATURES[sourceId]) await prepare(art, asked);
 });
 
-test.each(GAMES)('game %i has a card for each tier', async (sourceId) => {
+test.each(GAMES)('game %i has a card for each tier, and keeps the place of a closed one', async (sourceId) => {
   installGame(sourceId);
-  const create = await prepareNativeMarlLobby(sourceId, rooms(sourceId));
-  const view = new SceneNode();
-  const { slots, tick } = create(view, () => {});
-  tick(50);
-  expect(slots.map(({ box }) => box.width > 100 && box.height > 200)).toEqual([true, true, true]);
+  const cards = async (open: HallRoom[]) => {
+    const create = await prepareNativeMarlLobby(sourceId, open);
+    const { slots, tick } = create(new SceneNode(), () => {});
+    tick(50);
+    return slots.map(({ box }) => box);
+  };
+  const [first, ...others] = rooms(sourceId);
+  const boxes = await cards([first!, ...others]);
+  expect(boxes.map(({ width, height }) => width > 100 && height > 200)).toEqual([true, true, true]);
+  expect(await cards(others)).toEqual(boxes.slice(1));
 });
 
 test('a touch reaches from one end of each fish to the other, and not far beyond', () => {

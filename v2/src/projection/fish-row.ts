@@ -14,13 +14,18 @@ export function fishGeneration(id: unknown, code = 'KEEL_VOSK_GENERATION'): numb
 
 type Look = Partial<Pick<AuthorityFish, 'symbolId' | 'visualSymbolId' | 'kind'>>;
 
+type Looks = Readonly<Record<string, number>>;
+
 /** The symbol that a game draws a fish as. One of the authority's own names it itself, or goes by its kind. */
-export function visualSymbol(
+export const visualSymbol = (fish: Look, byKind: Looks | undefined, code: string): number =>
+  visualSymbolIfAny(fish, byKind) ?? fail(code);
+
+/** Nothing for a fish that nobody has told the look of. */
+export function visualSymbolIfAny(
   { symbolId = OWN_SYMBOLS, visualSymbolId, kind = '' }: Look,
-  byKind: Readonly<Record<string, number>> = {},
-  code: string,
-): number {
+  byKind: Looks = {},
+): number | undefined {
   const ofKind = Object.hasOwn(byKind, kind) ? byKind[kind] : undefined;
   const symbol = visualSymbolId ?? (symbolId < OWN_SYMBOLS ? symbolId : ofKind);
-  return isInteger(symbol) ? symbol : fail(code);
+  return isInteger(symbol) ? symbol : undefined;
 }
