@@ -197,8 +197,6 @@ export interface GameRules {
   arm(order: FireOrder, room: Room): Weapon;
   /** Refusal for a locked fish that is gone. */
   readonly targetGone: string;
-  /** Refusal for a shot during a pause, where the game's page doesn't know the common one. */
-  readonly pausedCode?: string;
   fishRow(fish: Fish, now: ServerMs): AuthorityFish;
   projectileRow(shot: Shot, now: ServerMs): AuthorityProjectile;
   readonly features: readonly ((room: Room) => Feature)[];

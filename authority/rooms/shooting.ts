@@ -15,7 +15,7 @@ const SEEN_LATE_MS = 500;
 
 /** Takes the stake and launches a shot, or refuses and changes nothing. */
 export function fire(room: Room, seat: Seat, order: FireOrder, now: ServerMs): FireReply {
-  requireValue(!room.paused, room.rules.pausedCode ?? 'SERVER_DRAINING');
+  requireValue(!room.paused, 'SERVER_DRAINING');
   requireValue(order.seq > seat.lastSeq, 'SEQ_TOO_OLD');
   requireValue(now >= seat.readyAt - JITTER_MS, 'FIRE_TOO_FAST');
   const weapon = weaponOf(room, seat, order);

@@ -129,6 +129,8 @@ function container(json: Uint8Array, old: Uint8Array): Uint8Array {
   return made;
 }
 
+const PLAIN = /^[ -~]+$/;
+
 /** Binary skeletons write a text's length, counted from one, before it. */
 function renamedBinary(bytes: Uint8Array, rename: Rename): Uint8Array {
   const made = bytes.slice();
@@ -136,7 +138,7 @@ function renamedBinary(bytes: Uint8Array, rename: Rename): Uint8Array {
     const length = bytes[i]! - 1;
     if (length < SHORTEST || length > 126 || i + length >= bytes.length) continue;
     const text = String.fromCharCode(...bytes.subarray(i + 1, i + 1 + length));
-    const other = rename(text);
+    const other = PLAIN.test(text) ? rename(text) : text;
     if (other === text) continue;
     made.set(encode(other), i + 1);
     i += length;

@@ -1,8 +1,8 @@
-import { CORVO_ASSETS, CORVO_LOBBY } from '../../v2/src/mirror-corvo/art';
+import { CORVO_ASSETS, CORVO_CLIPS, CORVO_LOBBY, CORVO_SKELETONS } from '../../v2/src/mirror-corvo/art';
 import { renameBundles, type Kept } from './bundles';
 import type { Disguise } from './package-files';
 
-/** What every package of game 21008 calls so. */
+/** What packages of game 21008 call so. */
 const NAMES: readonly Kept[] = [
   ...`BetRangeTxt DeathFx EnterBtn HitTheBossFx Laser Lion_Bomb Lobby LockOptionImg MedalG Option OptionGroup Pressurize
   Pressurize_1 Pressurize_2 Target0 Target1 Trial01 all animation auto base_img_005 bear_Bomb bear_blowout bgm big_blowout
@@ -24,12 +24,20 @@ const NAMES: readonly Kept[] = [
 
 export const renamed21008: Disguise = (files) => renameBundles(files, NAMES);
 
+/** A figure that lacks a clip plays its first one. Some are called like a part of a figure's path. */
+const CLIPS = new Set<Kept>(Object.values(CORVO_CLIPS).flat());
+const PLACES: readonly Kept[] = JSON.stringify(CORVO_SKELETONS).split(/["/]/);
+const NEEDED = NAMES.filter((name) => PLACES.includes(name) || !CLIPS.has(name));
+
 type List = readonly unknown[];
 
-/** Files tell no version, masks end with their last field, packs name what they hold by its id, and fonts no size. */
+/**
+ * Clips have other names, files tell no version, masks end with their last field, packs name what they hold by its id, and fonts
+ * no size.
+ */
 export const bare21008: Disguise = (files) =>
   new Map(
-    Array.from(renamed21008(files), ([path, bytes]) => {
+    Array.from(renameBundles(files, NEEDED), ([path, bytes]) => {
       const isLobby = path.startsWith(CORVO_ASSETS + CORVO_LOBBY.scene);
       if (!path.startsWith(CORVO_ASSETS) || !path.endsWith('.json') || isLobby) return [path, bytes];
       const document: unknown = JSON.parse(new TextDecoder().decode(bytes));

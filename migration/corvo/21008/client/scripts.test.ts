@@ -5,6 +5,7 @@ test('a build’s own names are found by where its scripts lie, and how large th
   const list = [
     ['src/settings.b5097.js', 900],
     ['lib/zip.3.js', 90],
+    ['lib/console.1.js', 80],
     ['main.46d87.js', 9],
     ['config.42dffe3.js', 1],
     ['exit.js', 1],

@@ -45,6 +45,7 @@ export function scriptsIn(
   const engine = beside.find((each) => !isPhysics(each));
   const physics = beside.find(isPhysics);
   const libraries = others.flatMap(([path]) => (path.startsWith('lib/') ? path : []));
+  // The game needs this one of them. A console for developers may lie there, too.
   const unpackers = libraries.filter((path) => /zip/i.test(path));
   return {
     libraries: unpackers.length > 0 ? unpackers : libraries,

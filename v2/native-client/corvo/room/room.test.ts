@@ -90,11 +90,14 @@ test('when all fish flee, automatic fire rests until the next touch', async () =
 });
 
 test('a fish that can not swim is left out, told once, and costs no other', async () => {
+  // On a path that doesn't tell how they lie, only the gauss fish stands upright.
+  const paths = played.battle.pond.art.paths as Map<number, object>;
+  paths.set(77, { ...paths.get(9000), id: 77, axes: undefined });
   played.table.addFish(1, { pathId: 77 });
-  const sound = played.table.addFish(2, { pathId: 9000 });
+  const sound = [played.table.addFish(2, { pathId: 9000 }), played.table.addFish(203, { pathId: 77 })];
   await played.pass();
   await played.pass();
-  expect([...played.battle['shoal'].actors.keys()]).toEqual([sound.id]);
+  expect([...played.battle['shoal'].actors.keys()]).toEqual(sound.map(({ id }) => id));
   expect(reportError).toHaveBeenCalledOnce();
 });
 

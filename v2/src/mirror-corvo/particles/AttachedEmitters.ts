@@ -98,7 +98,7 @@ function advance(emitter: Emitter, seconds: number): void {
   emitter.particles = emitter.particles.filter(({ age, life }) => age <= life);
 }
 
-/** It ages by the step in which it is made, and lives so much longer. */
+/** It ages by the step in which it is made, and begins so much earlier: else a slow frame would carry it off its fish. */
 function newParticle({ life, size, speed, colors = [WHITE], disc }: EmitterRow, step: number): Particle {
   const around = between(0, 2 * Math.PI);
   const away = (disc?.radius ?? 0) * Math.sqrt(Math.random());
@@ -107,8 +107,8 @@ function newParticle({ life, size, speed, colors = [WHITE], disc }: EmitterRow, 
   const aside = Math.sin(spread) * pace;
   const [x, y] = [Math.cos(around), Math.sin(around)];
   return {
-    age: 0,
-    life: between(...life) + step,
+    age: -step,
+    life: between(...life),
     from: { x: x * away, y: y * away, z: 0 },
     velocity: { x: x * aside, y: y * aside, z: -Math.cos(spread) * pace },
     size: between(...size),

@@ -43,6 +43,10 @@ export interface CorvoPose extends CorvoAxes {
 
 const LAYER_DEPTH = 100;
 
+/** The gauss fish that nobody leads needs no path that tells how it lies. */
+export const isUpright = ({ symbolId, motion }: Pick<Swimmer, 'symbolId' | 'motion'>): boolean =>
+  symbolId === MIRROR_CORVO_GAUSS_SYMBOL.id && !motion;
+
 /** Where a fish is at a moment, and how it lies. Authority, pages and the app's room all take it from here. */
 export function mirrorCorvoPose(fish: Swimmer, path: CorvoWorldPath, at: ServerMs, defaultSpeed: number): CorvoPose {
   const { motion } = fish;
@@ -55,8 +59,7 @@ export function mirrorCorvoPose(fish: Swimmer, path: CorvoWorldPath, at: ServerM
 
   const index = pieceAt(points, reached);
   const position = between(points[index - 1]!, points[index]!, reached);
-  const isUpright = fish.symbolId === MIRROR_CORVO_GAUSS_SYMBOL.id && !motion;
-  const axes = isUpright ? identityAxes() : path.axes?.[index];
+  const axes = isUpright(fish) ? identityAxes() : path.axes?.[index];
   requireValue(axes, 'MIRROR_CORVO_MOTION_AXES');
   return motion ? moved(fish.pathId, position, axes, motion) : { position, ...copiedAxes(axes) };
 }

@@ -2,9 +2,14 @@ import { seenPoint, isBeforeEye } from '../../model/space';
 import { requireValue } from '../../../../src/primitives';
 import { CORVO_PLANE, CORVO_SOURCE_ID, corvoGeometryVersion } from '../../../../src/mirror-corvo/geometry';
 import type { WorldBody, WorldFish } from '../../../../src/mirror-corvo/messages';
-import { MIRROR_CORVO_GAUSS_SYMBOL, type Vector3 } from '../../../../src/mirror-corvo/source';
+import type { Vector3 } from '../../../../src/mirror-corvo/source';
 import { axesAlong } from '../../../../src/mirror-corvo/world/axes';
-import { mirrorCorvoPose, type CorvoPose, type CorvoWorldPath } from '../../../../src/mirror-corvo/world/pose';
+import {
+  isUpright,
+  mirrorCorvoPose,
+  type CorvoPose,
+  type CorvoWorldPath,
+} from '../../../../src/mirror-corvo/world/pose';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import { Faults } from '../../../room/RoomPart';
@@ -200,11 +205,11 @@ export class Shoal {
   }
 }
 
-function canSwim({ id, symbolId, bornAt, expiresAt, motion }: WorldFish, { points, axes }: CorvoWorldPath): boolean {
+function canSwim(fish: WorldFish, { points, axes }: CorvoWorldPath): boolean {
+  const { id, bornAt, expiresAt, motion } = fish;
   const isTimed = Number.isFinite(bornAt) && Number.isFinite(expiresAt);
   const speed = motion?.speed ?? 1;
-  const isUpright = symbolId === MIRROR_CORVO_GAUSS_SYMBOL.id && !motion;
-  const isLed = isUpright || axes?.length === points.length;
+  const isLed = axes?.length === points.length || isUpright(fish);
   return typeof id === 'string' && isTimed && points.length > 1 && isLed && speed > 0;
 }
 
