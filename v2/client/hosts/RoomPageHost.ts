@@ -1,4 +1,5 @@
 import { requireValue } from '../../src/primitives';
+import { coverRoom } from '../keel/gateway/room-covers';
 import type { PageMessage, RoomDialect } from './dialects';
 import { PageHost, type PagePlace } from './PageHost';
 
@@ -15,6 +16,8 @@ export class RoomPageHost extends PageHost<RoomDialect> {
     protected readonly onMessage: (message: unknown) => void,
   ) {
     super(place, dialect);
+    const uncover = coverRoom();
+    this.ready.then(uncover, uncover);
   }
 
   /** Sends the page a message, or keeps it until the page has connected. */

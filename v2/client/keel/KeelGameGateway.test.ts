@@ -346,12 +346,15 @@ test.each([
   expect([gateway.scope, gateway.walletUnits(), onClosed.mock.calls]).toEqual([undefined, '80', []]);
 });
 
-test('a removal by the house is announced, settled and shown as a departure', async () => {
+test.each([
+  { why: 'in two steps', phases: ['settling'] },
+  { why: 'at once', phases: [] },
+])('a removal by the house that comes $why is announced, settled and shown as a departure', async ({ phases }) => {
   const { authority, connection, enter, events, gateway } = await setUp();
   await enter('fishing_01');
   const settlement = { sessionId: SCOPE.sessionId };
   authority.push({ event: 'kicked', body: { userId: 'user_2', phase: 'settling' } });
-  authority.push({ event: 'kicked', body: { userId: 'user_1', phase: 'settling' } });
+  for (const phase of phases) authority.push({ event: 'kicked', body: { userId: 'user_1', phase } });
   await settled();
   expect(connection.scope).toEqual(SCOPE);
   authority.push({ event: 'kicked', body: { userId: 'user_1', phase: 'settled', settlement } });

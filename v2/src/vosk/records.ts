@@ -109,6 +109,8 @@ export interface VoskHit {
 /** A feature event as presentations see it. */
 export interface VoskSceneFeature extends Omit<VoskFeatureState, 'rewardBudget' | 'paidReward'> {
   seat: number;
+  /** 0 where the authority doesn't tell it. */
+  readonly expiresAt: ServerMs;
   /** Coin texts. */
   rewardBudget: string;
   paidReward: string;

@@ -54,7 +54,9 @@ function awaitNext(parts: AdapterParts, { event, state: { kind }, seat, weapon }
   const { expiresAt, weaponId: weaponLevel = weapon } = state;
   const remainingMs = freeRemainingMs(expiresAt, event.at, room.receivedAt, room.now());
   if (remainingMs === 0 || !presentFeature(parts, state)) return;
-  const resumed = { ...event, state, seat, weaponLevel, freeRemainingMs: remainingMs };
+  // The event is the other game's: free shots are shown by what is left of them.
+  const { presentation } = next ? event : { presentation: {} };
+  const resumed = { ...event, presentation, state, seat, weaponLevel, freeRemainingMs: remainingMs };
   room.renderer.resumeFeature(resumed as unknown as ResumeEvent);
 }
 
