@@ -10,7 +10,8 @@ export default defineConfig({
   build: {
     outDir: path.resolve(import.meta.dirname, 'dist/web'),
     emptyOutDir: false,
-    target: 'es2022',
+    // README.md names them, and the linter knows what they lack.
+    target: ['chrome100', 'firefox104', 'safari15.4', 'ios15.4'],
     assetsInlineLimit: 0,
     chunkSizeWarningLimit: 2000,
     // The notices of all that the scripts hold.

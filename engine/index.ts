@@ -20,6 +20,7 @@ export { stage, Stage, startStage } from './stage';
 export type { StageEvents, StageOptions } from './stage';
 export { hitTest, reaches } from './hit-test';
 export { lacksPicture } from './missing-pictures';
+export { charactersOf } from './text/characters';
 export { Label } from './text/label';
 export type { TextStyle } from './text/text-style';
 export { Assets, assets, refuseLoss } from './assets';

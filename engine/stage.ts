@@ -1,4 +1,4 @@
-import { Matrix as PixiMatrix, Rectangle, WebGLRenderer } from 'pixi.js';
+import { GlProgram, Matrix as PixiMatrix, Rectangle, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/filters';
 // Pages whose policy forbids code that is made on the way draw, too.
 import 'pixi.js/unsafe-eval';
@@ -99,6 +99,8 @@ export class Stage {
       webkitUserSelect: 'none',
     });
     const options = { ...START_SIZE, canvas: this.canvas, background, antialias: true };
+    // Some phones keep half of a number else, and a place in a large picture is then a pixel off.
+    GlProgram.defaultOptions.preferredFragmentPrecision = 'highp';
     // PixiJS's own events and accessibility stay out of the page; everything drawn here imports its part itself.
     // Pictures of a room that the player has left are off the graphics card soon after.
     const gc = { gcMaxUnusedTime: 20_000, gcFrequency: 5000 };
@@ -208,6 +210,8 @@ export class Stage {
 
   private listen(): void {
     const { signal } = this.life;
+    // On a touch screen of Windows it would open under a finger that is held still.
+    this.canvas.addEventListener('contextmenu', (event) => event.preventDefault(), { signal });
     const resized = new ResizeObserver(() => this.fit());
     resized.observe(this.host);
     signal.addEventListener('abort', () => resized.disconnect());

@@ -16,7 +16,7 @@ void main() {
   v_alpha = u_alpha;
 }
 `,
-  fragment: `precision mediump float;
+  fragment: `precision highp float;
 varying vec2 v_uv;
 varying float v_alpha;
 uniform sampler2D u_picture;

@@ -67,7 +67,8 @@ export function expectColor(stage: Stage, x: number, y: number, color: string): 
 
 /** Takes the graphics context away, as phones do with pages in the background, and gives it back. */
 export async function loseContext({ canvas }: Stage, meanwhile: () => void = () => {}): Promise<void> {
-  const loss = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+  const gl = canvas.getContext('webgl2') ?? canvas.getContext('webgl');
+  const loss = gl!.getExtension('WEBGL_lose_context')!;
   /** The context takes nothing while its event is still on its way. */
   const event = (name: string) =>
     new Promise((done) => canvas.addEventListener(name, () => setTimeout(done), { once: true }));

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { layOutText, type TextFrame } from './text-layout';
 
 /** Letters half as wide as high, Chinese characters as wide as high. */
-const advance = (character: string) => (character.charCodeAt(0) < 0x2000 ? 0.5 : 1);
+const advance = (part: string) => part.length * (part.charCodeAt(0) < 0x2000 ? 0.5 : 1);
 const frame: TextFrame = { width: 100, height: 0, size: 10, leading: 0, wrap: false, overflow: 'visible' };
 const lay = (text: string, changes: Partial<TextFrame>) => {
   const layout = layOutText(text, { ...frame, ...changes }, advance);
@@ -49,4 +49,10 @@ test.each([
   },
 ])('an ellipsis ends $why', ({ text, changes, rows }) => {
   expect(lay(text, { overflow: 'ellipsis', ...changes }).rows).toEqual(rows);
+});
+
+test('words that run to the left are drawn in one piece, and are shortened by letters', () => {
+  expect(lay('渔夫محمد علي 99!a', {}).lines[0]?.characters).toEqual(['渔', '夫', 'محمد علي 99', '!', 'a']);
+  expect(lay('99 שלום', {}).lines[0]?.characters).toEqual(['9', '9', ' ', 'שלום']);
+  expect(lay('محمد علي', { overflow: 'ellipsis', width: 35 }).rows).toEqual(['محمد…']);
 });

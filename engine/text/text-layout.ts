@@ -1,3 +1,5 @@
+import { charactersOf, drawnParts } from './characters';
+
 export type TextOverflow = 'visible' | 'shrink' | 'hidden' | 'ellipsis';
 
 /** Lengths are pixels of the label; a width or height of 0 leaves that side open. */
@@ -12,7 +14,7 @@ export interface TextFrame {
   overflow: TextOverflow;
 }
 
-/** The width of a character before the next one, as a share of the font size. */
+/** The width of a character before the next one, as a share of the font size. Words that run to the left count as one. */
 export type Advance = (character: string, next?: string) => number;
 
 export interface TextLine {
@@ -34,7 +36,7 @@ export interface TextLayout {
 
 /** Breaks a text into lines and fits them into the frame. A line is as high as the font size. */
 export function layOutText(text: string, frame: TextFrame, letterAdvance: Advance): TextLayout {
-  const paragraphs = text.split(/\r?\n/).map(charactersOf);
+  const paragraphs = text.split(/\r?\n/).map(drawnParts);
   const { width, height, wrap, overflow, leading, spacing = 0 } = frame;
   const advance: Advance = spacing
     ? (letter, next) => letterAdvance(letter, next) + (next === undefined ? 0 : spacing / frame.size)
@@ -53,14 +55,6 @@ export function layOutText(text: string, frame: TextFrame, letterAdvance: Advanc
   if (overflow === 'ellipsis' && !fits(full)) return shortened(full, frame, advance);
   return full;
 }
-
-/** What a reader takes for one character: accents and joined emoji stay together. */
-export function charactersOf(text: string): string[] {
-  if (/^[ -~]*$/.test(text)) return text.split('');
-  segmenter ??= new Intl.Segmenter(undefined, { granularity: 'grapheme' });
-  return Array.from(segmenter.segment(text), ({ segment }) => segment);
-}
-let segmenter: Intl.Segmenter | undefined;
 
 function typeset(lines: readonly (readonly string[])[], size: number, leading: number, advance: Advance): TextLayout {
   const set = lines.map((characters): TextLine => {
@@ -103,7 +97,10 @@ function shortened(full: TextLayout, frame: TextFrame, advance: Advance): TextLa
     if (width <= limit + 0.01 && !cutBelow) return characters;
     const left = [...characters];
     const lineWidth = () => typeset([[...left, ELLIPSIS]], size, 0, advance).width;
-    while (left.length > 0 && (lineWidth() > limit || left.at(-1) === ' ')) left.pop();
+    while (left.length > 0 && (lineWidth() > limit || left.at(-1) === ' ')) {
+      const shorter = charactersOf(left.pop()!).slice(0, -1).join('').trimEnd();
+      if (shorter) left.push(shorter);
+    }
     return [...left, ELLIPSIS];
   });
   return typeset(kept, size, lineStep - size, advance);

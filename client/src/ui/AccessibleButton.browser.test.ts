@@ -170,6 +170,12 @@ test('a press that the button follows itself makes no click', () => {
   expect(log).toEqual(['down', 'move', 'up', 'down', 'cancel']);
 });
 
+test('a finger that is held still opens no menu', () => {
+  button(stage.root, 'fire');
+  for (const held of [stage.canvas, twin('fire')])
+    expect(held.dispatchEvent(new MouseEvent('contextmenu', { cancelable: true }))).toBe(false);
+});
+
 test('buttons that go leave nothing in the page', () => {
   const before = document.querySelectorAll('*').length;
   for (let times = 0; times < 3; times++) {

@@ -163,6 +163,8 @@ export class AccessibleButton extends NodeScript {
     element.type = 'button';
     element.className = TWIN_CLASS;
     element.addEventListener('click', (event) => this.activate(event));
+    // As on the canvas, a finger that is held still opens no menu.
+    element.addEventListener('contextmenu', (event) => event.preventDefault());
     element.addEventListener('pointerup', (event) => {
       // Pages make a click of the first finger alone, and that one may be firing.
       if (!event.isPrimary && isOver(element, event)) this.press();

@@ -25,18 +25,20 @@ export async function showWhole(frame: HTMLIFrameElement, address: string, signa
     signal.throwIfAborted();
     const answer = frame.contentDocument === last ? undefined : answerIn(frame);
     // The size is told as soon as the document has come to its end. What else the page loads may take its time.
-    if (answer && (isLoaded || answer.decodedBodySize > 0)) return void (await loaded);
+    if (answer && (isLoaded || answer.decodedBodySize)) return void (await loaded);
     await patience.catch(() => {});
     signal.throwIfAborted();
   }
   throw lost;
 }
 
+/** How a document has come. Browsers that hide it from trackers tell nothing: there the frame's own event has to do. */
+type Answer = Partial<PerformanceNavigationTiming>;
+
 /** What has answered with the document that a frame shows; nothing for a failure's page, the browser's own or the server's. */
-function answerIn({ contentDocument, contentWindow }: HTMLIFrameElement): PerformanceNavigationTiming | undefined {
+function answerIn({ contentDocument, contentWindow }: HTMLIFrameElement): Answer | undefined {
   // Where compressed bytes break off, a browser may take the rest for the whole. A game's page has scripts.
-  const isCutOff = !contentDocument?.scripts.length;
-  const answers = isCutOff ? [] : contentWindow!.performance.getEntriesByType('navigation');
-  const [answer] = answers as PerformanceNavigationTiming[];
-  return answer && answer.responseStatus >= 400 ? undefined : answer;
+  if (!contentDocument?.scripts.length) return undefined;
+  const [answer = {}] = contentWindow!.performance.getEntriesByType('navigation') as Answer[];
+  return (answer.responseStatus ?? 0) >= 400 ? undefined : answer;
 }

@@ -49,8 +49,12 @@ async function keepChecking(): Promise<never> {
   }
 }
 
-const ask = async (address: string): Promise<unknown> =>
-  (await fetch(address, { cache: 'no-store', signal: AbortSignal.timeout(PATIENCE_MS) })).json();
+async function ask(address: string): Promise<unknown> {
+  const late = new AbortController();
+  const patience = setTimeout(() => late.abort(), PATIENCE_MS);
+  const reply = fetch(address, { cache: 'no-store', signal: late.signal }).then((response) => response.json());
+  return reply.finally(() => clearTimeout(patience));
+}
 
 /** The build whose files the site has; nothing where it doesn't say. */
 const siteBuild = (): Promise<string | undefined> =>

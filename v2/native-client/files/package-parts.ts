@@ -13,7 +13,7 @@ const FIRST: Readonly<Record<Family, RegExp>> = {
 };
 
 /** The game's page, which lies in the package for browsers: the app draws the game itself. And what holds other files once more. */
-const PAGE = /^assets\/|\.(?:html|css|woff2)$|(?<!\/settings)\.js$|\/parcel(?:-\d+)?\.bin$/;
+const PAGE = /^assets\/|\.(?:html|css|woff2)$|^(?!.*\/settings\.js$).*\.js$|\/parcel(?:-\d+)?\.bin$/;
 
 export function needsFirst(sourceId: number, path: string): boolean {
   const family = familyOf(sourceId);

@@ -1,0 +1,19 @@
+/**
+ * What a reader takes for one character: a flag, a letter with its accents, or emoji that are joined. The browser's own way to
+ * tell them is missing in Firefox before 125, and all browsers are to show the same.
+ */
+const CHARACTER = /\p{Regional_Indicator}{2}|.(?:[\p{M}\p{Emoji_Modifier}\u{e0020}-\u{e007f}]|\u200d.)*/gsu;
+
+export function charactersOf(text: string): string[] {
+  return /^[ -~]*$/.test(text) ? text.split('') : (text.match(CHARACTER) ?? []);
+}
+
+/** Letters of Arabic, Hebrew and their kin. */
+const LEFTWARD = '\\u0590-\\u08ff\\ufb1d-\\ufdff\\ufe70-\\ufefc\\u{10800}-\\u{10fff}\\u{1e800}-\\u{1efff}';
+/** They run to the left together with the digits that follow them, and with whatever stands between. */
+const LEFTWARD_WORDS = new RegExp(`([${LEFTWARD}](?:[ -@[-\`{-~\\u200c\\u200d]*[${LEFTWARD}\\d])*)`, 'u');
+
+/** The parts of a text that are drawn one by one, from left to right. Words that run to the left are one part: their letters join. */
+export function drawnParts(text: string): string[] {
+  return text.split(LEFTWARD_WORDS).flatMap((part, i) => (i % 2 ? [part] : charactersOf(part)));
+}

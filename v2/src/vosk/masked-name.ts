@@ -1,2 +1,0 @@
-/** Only the beginning of a name is shown to the others. */
-export const maskedName = (name: string): string => `${Array.from(name).slice(0, 3).join('')}***`;
