@@ -141,6 +141,18 @@ test('what was heard longest ago leaves the memory when much else is heard', asy
   expect(asked).toEqual(['80', '81', '82', '80']);
 });
 
+test('a song that fills the memory alone drives no other sound out of it', async () => {
+  const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
+  const shots = ['0.1', '0.2'];
+  // Some forty megabytes.
+  for (const [i, url] of [...shots, '200', ...shots].entries()) {
+    sound.play(url, { loops: 0 });
+    await soon(() => expect(begun).toHaveBeenCalledTimes(i + 1));
+  }
+  sound.stopAll();
+  expect(asked).toEqual([...shots, '200']);
+});
+
 test('one track of music at a time: the same one goes on, another replaces it', () => {
   const first = sound.music('1', 0.5)!;
   expect(sound.music('1', 0.25)).toBe(first);

@@ -99,8 +99,10 @@ export class WebAudioPort implements SoundPort {
     let bytes = 0;
     for (const [url, buffer] of [...this.buffers].reverse()) {
       if (!(buffer instanceof AudioBuffer)) continue;
-      bytes += buffer.length * buffer.numberOfChannels * SAMPLE_BYTES;
-      if (bytes > MOST_BYTES) this.buffers.delete(url);
+      const size = buffer.length * buffer.numberOfChannels * SAMPLE_BYTES;
+      // A long piece of music would drive out all others.
+      if (bytes + size > MOST_BYTES) this.buffers.delete(url);
+      else bytes += size;
     }
   }
 }

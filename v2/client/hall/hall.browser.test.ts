@@ -4,6 +4,7 @@ import { frames } from '../../../engine/index';
 import { registry } from '../SubgameAssets';
 import { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { HALL_PRODUCTS, type HallProduct } from './hall-catalogue';
+import { SWITCH_ACCOUNT } from './texts';
 import { hallRoom, hallStage, hallWallet, reachable, type HallStage } from './testHall';
 
 let ground: HallStage;
@@ -131,6 +132,13 @@ test('a press that was meant for what the hall has taken the place of opens no g
   hall.close();
   ground.pass();
   expect(document.activeElement).toBe(card);
+});
+
+test('a slow second press on the way out of a room logs nobody out', () => {
+  ground.makeHall({}, 400);
+  expect([captions().includes(first), captions().includes(SWITCH_ACCOUNT)]).toEqual([true, false]);
+  ground.pass(150);
+  expect(captions()).toContain(SWITCH_ACCOUNT);
 });
 
 test('the cashback is claimed in the profile', async () => {

@@ -1,5 +1,6 @@
 import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { ignoreSecondPress } from '../../../client/src/ui/secondPress';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { frames, SceneNode } from '../../../engine/index';
 import { endStay } from '../../../files/stay';
@@ -18,7 +19,6 @@ import { PageTurner } from './PageTurner';
 import { productGrid } from './product-grid';
 import { openProfile } from './profile';
 import { loadRooms } from './rooms/load-rooms';
-import { ignoreSecondPress } from './second-press';
 import { switchAccountButton } from './switch-account';
 import { IN_APP_ALONE, LOGIN_ANEW, NOT_OPEN, PROFILE } from './texts';
 
@@ -74,6 +74,7 @@ export class Hall {
     );
     this.switchAccount = switchAccountButton(this.ground, options.logout);
     ignoreSecondPress(this.ground);
+    this.switchAccount.rest();
     // Last, so that the keyboard goes on with the new page's products after it has turned the page.
     this.products();
     void this.markClosed().then(() => this.prepareLikelyGame());

@@ -25,7 +25,7 @@ export async function hallStage() {
   }
   const halls: Hall[] = [];
   /** Lets time go by, without a picture. After so long a look at it the hall takes presses. */
-  const pass = (ms = 350) => {
+  const pass = (ms = 550) => {
     const now = Date.now();
     frames.run(now - ms);
     frames.run(now);

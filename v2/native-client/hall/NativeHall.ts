@@ -1,5 +1,6 @@
 import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
+import { ignoreSecondPress } from '../../../client/src/ui/secondPress';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { frames, SceneNode, type Label } from '../../../engine/index';
@@ -7,7 +8,6 @@ import { endStay } from '../../../files/stay';
 import { cataloguePage, hasRooms, type HallProduct } from '../../client/hall/hall-catalogue';
 import { PageTurner } from '../../client/hall/PageTurner';
 import { productGrid } from '../../client/hall/product-grid';
-import { ignoreSecondPress } from '../../client/hall/second-press';
 import { switchAccountButton } from '../../client/hall/switch-account';
 import { NOT_OPEN } from '../../client/hall/texts';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';

@@ -1,4 +1,5 @@
 import { coverScreen } from '../../../client/src/ui/cover';
+import { ignoreSecondPress } from '../../../client/src/ui/secondPress';
 import { ActionButton, text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
@@ -29,6 +30,8 @@ export interface TierSelectorOptions extends TierChoice {
 /** Lets the player choose among a game's rooms, on the game's own screen where its family draws one. */
 class NativeTierSelector {
   private readonly root = new SceneNode('native-original-tier-selector').size(DESIGN.width, DESIGN.height);
+  /** Holds what can be chosen. */
+  private readonly choice = this.root.add(new SceneNode('tier-choice'));
   /** What shows until the scene is there. */
   private readonly waiting = new SceneNode('tier-waiting');
   private view: TierArtworkView | undefined;
@@ -63,7 +66,7 @@ class NativeTierSelector {
 
   private async openScene(preparing: Promise<CreateTierScene>): Promise<void> {
     const { root, waiting, options } = this;
-    const scene = root.add(new SceneNode('tier-scene'));
+    const scene = this.choice.add(new SceneNode('tier-scene'));
     root.add(waiting);
     // Without its art the scene loads as well.
     showEntryArt(waiting.add(new SceneNode('tier-loading-art')), options.sourceId).catch(() => {});
@@ -89,8 +92,9 @@ class NativeTierSelector {
   }
 
   private layButtons({ slots, back, tick }: TierArtworkView): void {
-    const { root } = this;
-    for (const { box, room } of slots) if (room) clearOverlayButton(root, room.name, box, () => this.select(room));
+    const { root, choice } = this;
+    for (const { box, room } of slots) if (room) clearOverlayButton(choice, room.name, box, () => this.select(room));
+    ignoreSecondPress(choice);
     if (back) clearOverlayButton(root, BACK, back, this.back);
     else this.backButton(root);
     const begun = performance.now();
@@ -98,7 +102,8 @@ class NativeTierSelector {
   }
 
   private showList(notice?: string): void {
-    tierList(this.root, this.options.rooms, this.select, notice);
+    tierList(this.choice, this.options.rooms, this.select, notice);
+    ignoreSecondPress(this.choice);
     this.backButton(this.root);
   }
 

@@ -59,6 +59,7 @@ test('a game without a lobby of its own has plain tiers, which look once more be
   const rooms = threeRooms('fishing_00').slice(0, 2);
   const { hall, enter, fail, refresh } = ground.makeHall({ data: hallWallet({ rooms }) });
   await loadRooms(hall, 'fishing_00');
+  ground.pass();
   const captions = reachable().map(({ textContent }) => textContent);
   expect(captions).toEqual(['返回大厅', '初级场 · 进入', '中级场 · 进入']);
   await button('中级场 · 进入').click();
@@ -78,6 +79,7 @@ test.each([
   const rooms = threeRooms('fishing_00');
   const { hall, enter, fail, refresh } = ground.makeHall({ data: hallWallet({ rooms }) });
   await loadRooms(hall, 'fishing_00');
+  ground.pass();
   refresh.mockResolvedValue(hallWallet({ rooms, walletVersion: 2, ...fields }));
   await button('初级场 · 进入').click();
   await vi.waitFor(() => expect(fail).toHaveBeenCalledExactlyOnceWith(failure(message)));
@@ -250,6 +252,7 @@ test("where the first family's lobby page doesn't start, the hall offers the tie
   vi.spyOn(console, 'error').mockReturnValue();
   const { hall, fail } = ground.makeHall({ data: hallWallet({ rooms: threeRooms('fishing_00') }) });
   await loadRooms(hall, 'fishing_00');
+  ground.pass();
   expect([dispose.mock.calls.length, fail.mock.calls]).toEqual([1, []]);
   expect(reachable().map(({ textContent }) => textContent)).toContain('初级场 · 进入');
 });

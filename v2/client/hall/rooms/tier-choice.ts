@@ -1,4 +1,5 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import { ignoreSecondPress } from '../../../../client/src/ui/secondPress';
 import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode, type TextStyle } from '../../../../engine/index';
 import type { HallRoom } from '../../../src/records/hall';
@@ -17,10 +18,12 @@ export const betCoins = ({ powers, currency }: HallRoom): number[] =>
 /** The plain choice between a game's tiers, each with its terms. */
 export function openTiers(hall: Hall, product: HallProduct): void {
   const layer = hall.dialog(product.name);
+  const cards = layer.add(new SceneNode('tiers'));
   roomsForProduct(hall.data.rooms, product.id).forEach((tier, index) => {
-    const card = layer.add(new SceneNode(tier.id)).at(CARD.x + index * CARD.step, CARD.y);
+    const card = cards.add(new SceneNode(tier.id)).at(CARD.x + index * CARD.step, CARD.y);
     tierCard(card, tier, () => void enterTier(hall, () => !layer.destroyed, tier.room));
   });
+  ignoreSecondPress(cards);
   AccessibleButton.syncAll();
 }
 
