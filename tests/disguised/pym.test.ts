@@ -14,6 +14,8 @@ import {
   tickDragon7001,
   usePackageAccess,
 } from '../../v2/client/pym/art';
+import { activePack } from '../../v2/client/pym/art/active-pack';
+import { dragonImage } from '../../v2/client/pym/art/images';
 import { plainPackages } from '../../v2/client/pym/art/plain-packages';
 import { blankPictures } from '../../v2/client/pym/art/testing/tiny-packs';
 import { pymNativeNets } from '../../v2/client/pym/cannons/nets';
@@ -30,6 +32,8 @@ import { disguisePym } from './pym';
 const GAMES = [7001, 7003, 7004] as const;
 const MODES: readonly PymMode[] = ['normal', 'auto', 'lock'];
 const BETS = [1, 2, 3, 4, 5, 6];
+/** The help loads its own, and nobody asks for the others by these names. */
+const NOT_IN_ROOM = /^(?:Battle_Help_|Onggyr_HV_Rkgentha)/;
 
 beforeAll(async () => {
   await makeContent('packs');
@@ -58,6 +62,11 @@ describe.each(GAMES)('a package of %i with names of its own', (game) => {
     await preparePymTierLobbyAssets(game);
     await loadSourcePack(game);
     await Promise.all([loadPymNativeCannonControls(game), loadPymMoneyView(game)]);
+  });
+
+  test('has every picture that a room shows', () => {
+    const pictures = activePack().meta.sheets.flatMap(({ keys }) => keys);
+    expect(pictures.filter((name) => !dragonImage(name) && !NOT_IN_ROOM.test(name))).toEqual([]);
   });
 
   test('shows its sea and every fish in it', () => {

@@ -128,6 +128,12 @@ function lean({ resources, sheets, tables }: Meta): Meta {
   };
 }
 
+const SEASON = 'spring';
+
+/** What has an ordinary look has the season's, too. */
+const looks = (name: string, place: string): [string, string][] =>
+  [...new Set([name, name.replace('@base', `@${SEASON}`)])].map((each) => [each, place]);
+
 /** For packages of 7001, 7003 and 7004. */
 export const disguisePym: Disguise = (files) => {
   const home = [...files.keys()].find((file) => file.endsWith('/meta.json'))!.split('/')[0]!;
@@ -149,20 +155,29 @@ export const disguisePym: Disguise = (files) => {
     disguised.set(place, isRenamed ? bytes(renamed(read(files, file), rename)) : files.get(file)!);
   };
   for (const [name, file] of Object.entries(resources)) put(name, file);
-  for (const [i, { json, png }] of sheets.entries()) {
-    put(`sheet${i}_json`, json);
-    put(`sheet${i}_png`, png);
-  }
+  // Each picture in a sheet of its own.
+  const single = sheets.flatMap(({ keys, json, png }, i) => {
+    const { frames } = read(files, json) as { frames: Readonly<Record<string, unknown>> };
+    return keys.map((key, j) => {
+      const place = `${home}/res/sheet${i}_${j}`;
+      disguised.set(`${place}.json`, bytes(renamed({ frames: { [key]: frames[key] } }, rename)));
+      disguised.set(`${place}.png`, files.get(png)!);
+      return { keys: [rename(key)], json: `${place}.json`, png: `${place}.png` };
+    });
+  });
 
   const meta = {
-    resources: Object.fromEntries(
-      Object.entries(resources).flatMap(([name, file]) => (places.has(file) ? [[rename(name), places.get(file)]] : [])),
-    ),
-    sheets: sheets.map(({ keys, json, png }) => ({
-      keys: keys.map(rename),
-      json: places.get(json),
-      png: places.get(png),
-    })),
+    resources: Object.fromEntries([
+      ...Object.entries(resources).flatMap(([name, file]) =>
+        places.has(file) ? looks(rename(name), places.get(file)!) : [],
+      ),
+      ...single.flatMap(({ json, png }, i) => [
+        [`sheet${i}_json`, json],
+        [`sheet${i}_png`, png],
+      ]),
+    ]),
+    holiday: SEASON,
+    sheets: single,
     tables: Object.fromEntries(
       Object.entries(tables).map(([name, rows]) => [name, rows.map((cells) => row(cells, rename))]),
     ),
