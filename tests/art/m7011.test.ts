@@ -13,10 +13,13 @@ import {
   MIRROR7011_ROOM_ART,
   MIRROR7011_SYMBOLS,
   MIRROR7011_WEAPONS,
+  mirror7011SpecialAsset,
+  mirror7011SpecialClip,
   OMBREL,
   type M7011AssetRef,
   type M7011RoomArtDescriptor,
 } from '../../v2/src/mirror7011/art';
+import { makeMirror7011HammerTargets } from '../../v2/src/mirror7011/specials/hammer';
 import { MIRROR7011_SEATS } from '../../v2/src/mirror7011/world/sea';
 import { M7011MeshReader, readM7011AimGeometry, readM7011Net } from '../../v2/src/packages/model';
 
@@ -132,8 +135,22 @@ test('light moves on what is precious, and coins are of polished gold', async ()
   expect(coin!.coinSurface).toBeDefined();
 });
 
+test('scratch cards come, wait and go by clips of their own', () => {
+  for (const self of [true, false])
+    for (const card of [1, 2, 3]) {
+      const { bundle, path: home } = room.specialAssets[mirror7011SpecialAsset('scratch', self, card)!]!;
+      for (const phase of ['in', 'idle', 'out']) {
+        const clip = mirror7011SpecialClip('scratch', self, phase, card)!;
+        expect(art.namedAsset({ bundle, path: `${home}/${clip}` }, 'cc.AnimationClip'), clip).not.toBe('');
+      }
+    }
+});
+
 test('fish swim where players look, and nets open', async () => {
   const camera = await meshes.camera();
+  for (const id of ['one', 'two', 'three'])
+    for (const { position } of makeMirror7011HammerTargets(id, Array(10).fill('1'), 1))
+      expect(camera.project(position)!.y, 'what the hammer strikes').toBeGreaterThan(40);
   for (const { x, z } of MIRROR7011_SEATS) {
     const seat = camera.project({ x, y: 0, z })!;
     expect(seat.y).toBeGreaterThan(540);

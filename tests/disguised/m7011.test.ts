@@ -9,6 +9,7 @@ import { MIRROR7011_SYMBOLS } from '../../v2/src/mirror7011/art';
 import { disguisedWord, unlist } from './bundles';
 import { installPackage } from './install';
 import { bare7011, renamed7011 } from './m7011';
+import { nestCopies } from './nest-copies';
 import { readPackage, type PackageFiles } from './package-files';
 
 let samples: PackageFiles;
@@ -53,6 +54,7 @@ async function play() {
 test.each([
   { what: 'other names', disguise: renamed7011 },
   { what: 'no more than it must have', disguise: bare7011 },
+  { what: 'nodes that have no names', disguise: (files: PackageFiles) => renamed7011(nestCopies(files)) },
 ])('a room opens from a package with $what, shows its help, and leads out', async ({ disguise }) => {
   const missing = vi.spyOn(console, 'warn').mockImplementation(() => {});
   installPackage(disguise(samples));
