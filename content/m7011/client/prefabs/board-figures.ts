@@ -1,8 +1,9 @@
 import { flip, trace } from '../../../creatures/curve';
 import { oval, volume } from '../../../creatures/volume';
-import { around } from '../../../hosted/art/auras';
+import { around, softRing } from '../../../hosted/art/auras';
 import { medal, ribbon, sunburst } from '../../../hosted/art/big-win';
 import { skeleton, type Row } from '../../../hosted/bundle/rows';
+import { arched } from '../../../interface/dragon';
 import { glow, type Colour, type Pen } from '../../../kit';
 import { both, breathe, drift, keys, spin, swing } from '../../../rig/motion';
 import { art, type Rig } from '../../../rig/rig';
@@ -14,6 +15,8 @@ const RATE = 30;
 const HOME = '2d/spine/boards';
 export const LANTERNS = `${HOME}/Bonus_Lantern`;
 export const WHEEL_LINE = `${HOME}/Bonus_WheelLine`;
+export const GOLD_WHEEL_BASE = `${HOME}/Bonus_GoldWheel_Base`;
+export const GOLD_WHEEL_DRAGON = `${HOME}/Bonus_GoldWheel_Dragon`;
 
 interface MedalLook {
   readonly name: string;
@@ -115,6 +118,10 @@ const lanterns = (): Rig => ({
 });
 
 const RADIUS = 284;
+/** All that lies around a wheel's pockets. */
+const rim = (paint: (pen: Pen) => void, room = 30) =>
+  art(-RADIUS - room, -RADIUS - room, 2 * (RADIUS + room), 2 * (RADIUS + room), paint, 0.8);
+
 const wheelLine = (): Rig => ({
   name: 'wheel-line',
   frameRate: RATE,
@@ -122,14 +129,8 @@ const wheelLine = (): Rig => ({
     {
       name: 'Line',
       add: true,
-      art: art(
-        -RADIUS - 30,
-        -RADIUS - 30,
-        2 * RADIUS + 60,
-        2 * RADIUS + 60,
-        (pen) =>
-          around(pen, 40, RADIUS, (i) => glow(pen, 0, 0, 6 + (i % 10) * 2, i % 20 < 10 ? DEEP.gold : DEEP.light, 0.9)),
-        0.8,
+      art: rim((pen) =>
+        around(pen, 40, RADIUS, (i) => glow(pen, 0, 0, 6 + (i % 10) * 2, i % 20 < 10 ? DEEP.gold : DEEP.light, 0.9)),
       ),
     },
   ],
@@ -140,6 +141,41 @@ const wheelLine = (): Rig => ({
     },
     Bonus_BaseWheel_Loop: { frames: 120, moves: { Line: spin() } },
   },
+});
+
+/** Golden wheels of others have a ring of gold, and a dragon that runs around it. */
+const goldBase = (): Rig => ({
+  name: 'gold-wheel-base',
+  frameRate: RATE,
+  parts: [
+    {
+      name: 'Ring',
+      art: rim((pen) => {
+        softRing(pen, RADIUS, 26, DEEP.gold);
+        around(pen, 30, RADIUS, (i) =>
+          volume(pen, oval(0, 0, i % 3 ? 7 : 13, i % 3 ? 7 : 13), DEEP.gold, { gloss: 1 }),
+        );
+      }),
+    },
+  ],
+  clips: { Golden_Wheel_Loop: { frames: 240, moves: { Ring: both(spin(-1), breathe(0.02, { times: 6 })) } } },
+});
+
+const DRAGON_SCALE = 0.5;
+const goldDragon = (): Rig => ({
+  name: 'gold-wheel-dragon',
+  frameRate: RATE,
+  parts: [
+    {
+      name: 'Dragon',
+      art: rim((pen) => {
+        pen.translate(0, -RADIUS);
+        pen.scale(DRAGON_SCALE, DRAGON_SCALE);
+        arched(pen, '金龙');
+      }, 90),
+    },
+  ],
+  clips: { Golden_Wheel_Dragon: { frames: 150, moves: { Dragon: spin(-1) } } },
 });
 
 export const BOARD_FIGURES: readonly Row[] = [
@@ -155,4 +191,6 @@ export const BOARD_FIGURES: readonly Row[] = [
   ),
   skeleton(LANTERNS, lanterns, true),
   skeleton(WHEEL_LINE, wheelLine, true),
+  skeleton(GOLD_WHEEL_BASE, goldBase, true),
+  skeleton(GOLD_WHEEL_DRAGON, goldDragon, true),
 ];

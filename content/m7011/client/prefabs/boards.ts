@@ -20,7 +20,7 @@ import {
   type Texts,
 } from '../../ui/parts';
 import { BACKDROP_ART, backdrop, coinRain } from './backdrops';
-import { BOARD_FIGURES, LANTERNS, WHEEL_LINE } from './board-figures';
+import { BOARD_FIGURES, GOLD_WHEEL_BASE, GOLD_WHEEL_DRAGON, LANTERNS, WHEEL_LINE } from './board-figures';
 import type { ClientArt } from './client-art';
 
 /* What draws and wheels have around the panels of the live room: the growth of their prizes, flights, openings. */
@@ -294,5 +294,7 @@ export const boards: ClientArt = {
     ...opening('GoldDraw', 23008),
     ...opening('GoldRoulette', 22008),
     prefab(`${FOLDER}/WheelLine`, node('WheelLine', figure(WHEEL_LINE))),
+    prefab(`${FOLDER}/GoldWheelBase`, node('GoldWheelBase', figure(GOLD_WHEEL_BASE))),
+    prefab(`${FOLDER}/GoldWheelDragon`, node('GoldWheelDragon', figure(GOLD_WHEEL_DRAGON))),
   ],
 };

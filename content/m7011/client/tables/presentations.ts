@@ -226,7 +226,7 @@ const shows = [
       vagueSpriteID: 0,
     },
     named(BillboardTableEnum, {
-      ChangeScene: { ...announced('sea'), soundID: 2404, componentName: 'ChangeSceneFXBillboardComponent' },
+      ChangeScene: { ...announced('sea'), soundID: 2404 },
       Symbol100: { ...announced('boss'), soundID: 24001 },
     }),
   ),

@@ -1,5 +1,4 @@
 import {
-  BillboardTableEnum,
   BroadcastTableEnum,
   Coin3DTableEnum,
   CoinTableEnum,
@@ -131,13 +130,8 @@ export const sets = [
   ),
   table('Performance3DContSet', { MN_050: NOTHING }, each({})),
   table('BonusSet', { SF_44: NOTHING }, each({})),
-  table(
-    'BillboardSet',
-    {},
-    each((id) => ({
-      json: id === OMBREL ? cell([{ strategy: 'SymbolReady', id: BillboardTableEnum.Symbol100 }]) : NOTHING,
-    })),
-  ),
+  // The wave announces the boss.
+  table('BillboardSet', { json: NOTHING }, each({})),
   table(
     'BroadcastSet',
     {},

@@ -149,6 +149,12 @@ test('what a set says to show is there', () => {
   expect(missing).toEqual([]);
 });
 
+test('nobody is announced by his wave and by himself', () => {
+  const byThemselves = rowsOf('BillboardSet').flatMap(({ json }) => (json === 'null' ? [] : JSON.parse(String(json))));
+  const byWaves = new Set(TABLE_VALUES.Room0FC.flatMap(({ billboardIDArray }) => billboardIDArray));
+  expect((byThemselves as { id: number }[]).filter(({ id }) => byWaves.has(id))).toEqual([]);
+});
+
 test('the waves of a room can be drawn up', () => {
   const fixed = TABLE_VALUES.BossAndWeaponFC;
   const coming = fixed.filter(({ flowControlID }) => flowControlID === 10_000).map(({ id }) => id);

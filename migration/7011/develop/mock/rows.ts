@@ -172,7 +172,7 @@ export const MOCK_ROWS: TableValues = {
   MockAutoPlayConfig: [{ id: 1, attackButtonComponentNameArray: ['AiAttackButtonComponent'] }],
   // Without blanks between the names.
   MockLog: [
-    { id: 1, text: 'Symbol,Bullet,Fort,Seat' },
-    { id: 2, text: 'Protocol,GameServer,Web' },
+    { id: 1, text: 'Protocol' },
+    { id: 2, text: 'Sound' },
   ],
 };

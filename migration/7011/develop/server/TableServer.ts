@@ -1,4 +1,5 @@
 import { MIRROR_7011_BULLETS } from '../../../../v2/src/mirror7011/bridge';
+import { BOSS, CRATE } from '../../../../v2/src/mirror7011/specials/symbols';
 import { PAID_CANNONS } from '../../../../v2/src/mirror7011/weapons';
 import type { Fields } from '../../../../v2/src/primitives';
 import { BOARD_CODES } from '../../assets/main/boards/records';
@@ -60,6 +61,8 @@ const TURN = 4000;
 const GREAT = 50;
 /** What these bring is told by their own show: no target is paid before. */
 const SHOWN_LATER: readonly unknown[] = ['SF_44', 'SF_53', ...BOARD_CODES];
+/** They go on paying. */
+const IMMORTAL: readonly number[] = [BOSS, CRATE];
 const FIRE_ERROR = 4;
 const INSUFFICIENT = 10;
 /** Why a room lets nobody in. */
@@ -258,7 +261,7 @@ export class TableServer {
     this.balance = room.own.credits;
   }
 
-  /** A target dies once: whoever hits it after that has paid nothing. */
+  /** Whoever hits a target that has died already has paid nothing. */
   private settle(room: Room, player: Player, { bulletId, shot, hit, wish }: Settled): void {
     const { targetId, targetSN } = hit;
     const magazine = player.magazines.get(shot.type);
@@ -266,7 +269,7 @@ export class TableServer {
     const result = room.dead.has(targetSN)
       ? undefined
       : resultOf(wish ?? chanceResult(targetId), hit, oddsOf(targetId));
-    if (result?.isDead) room.dead.add(targetSN);
+    if (result?.isDead && !IMMORTAL.includes(targetId)) room.dead.add(targetSN);
     if (result) player.credits += result.win - shot.stake;
     this.histories += 1;
     const entry = {
@@ -306,7 +309,9 @@ export class TableServer {
   private mechanism({ magazines }: Player, { type, bet }: Shot, { targetId, targetSN }: Hit, result: Result): Fields {
     const { isDead, win, features = [], magazine, bowls } = result;
     if (magazine) magazines.set(magazine.bulletType, { left: magazine.count, bet });
-    const isPaidLater = features.some(({ specialFeatureType }) => SHOWN_LATER.includes(specialFeatureType));
+    const isPaidLater = features.some(
+      ({ specialFeatureType, totalWin }) => totalWin !== 0 && SHOWN_LATER.includes(specialFeatureType),
+    );
     const given = magazine && { bulletInfo: bulletInfo(magazine.bulletType, bet), count: magazine.count };
     const left = Array.from(magazines, ([kind, each]) => ({
       bulletInfo: bulletInfo(kind, each.bet),

@@ -14,6 +14,14 @@ test.each([
   expect(features).toEqual([expect.objectContaining({ flag: true, totalWin: win, ...shown })]);
 });
 
+test('the gourd dies of its bounty, which a game of chance under the same code leaves out', () => {
+  const gourd = { ...HIT, targetId: 101 };
+  const bounty = expect.objectContaining({ specialFeatureType: 'SF_48', flag: true, awardType: 3 });
+  for (const wish of ['SF_44', 'kill'])
+    expect(resultOf(wish, gourd, 6)).toMatchObject({ isDead: true, features: expect.arrayContaining([bounty]) });
+  expect(resultOf('SF_48', gourd, 6)).toMatchObject({ isDead: false, features: [{ awardType: 0 }] });
+});
+
 test('of two bowls the player chooses one game, and either pays the same', () => {
   const { win, features = [] } = resultOf('open-bowls', HIT, 6);
   expect(features.map(({ specialFeatureType, totalWin }) => [specialFeatureType, totalWin])).toEqual([

@@ -2,6 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { REGISTRATIONS as SEATS } from '../../assets/main/battle/seats/modules';
 import { SeatProxy } from '../../assets/main/battle/seats/SeatProxy';
 import { ErrorMessageEvent, TypeErrorMessageEnum } from '../../assets/main/errors/events';
+import {
+  InsufficientBalanceMediator,
+  InsufficientBalanceProxy,
+} from '../../assets/main/errors/InsufficientBalanceProxy';
+import { MaintenanceMediator, MaintenanceProxy } from '../../assets/main/errors/MaintenanceProxy';
 import { registerModules } from '../../assets/main/framework/modules';
 import { BaseProxy, notify, RootMediator } from '../../assets/main/framework/mvc';
 import { CSProtocolEvent, ProtocolEvent } from '../../assets/main/protocol/events';
@@ -9,9 +14,10 @@ import { GameServerProxy } from '../../assets/main/protocol/GameServerProxy';
 import { REGISTRATIONS as PROTOCOL } from '../../assets/main/protocol/modules';
 import { ProtocolProxy } from '../../assets/main/protocol/ProtocolProxy';
 import type { SCSyncProtocolData } from '../../assets/main/protocol/sync';
+import { SceneEnum, SceneEvent } from '../../assets/main/scene/events';
 import { TableProxy } from '../../assets/main/tables/TableProxy';
 import { ScriptedGameServer } from './ScriptedGameServer';
-import type { TableOptions } from './TableServer';
+import type { TableOptions, TableServer } from './TableServer';
 
 const PLAYER = { playerId: 7, name: 'Nia' };
 const TARGET = { tableEntityID: 5, sn: 4711 };
@@ -29,7 +35,7 @@ class Tables extends TableProxy {
     ],
     CSFireType: [{ id: 1, className: 'NormalFireCSProtocolStrategy' }],
     CSHitType: [{ id: 2, className: 'TI02HitCSProtocolStrategy' }],
-    SymbolBulletTiMapping: [{ id: 5, key0: ['TI_02'], key5: ['TI_02'] }],
+    SymbolBulletTiMapping: [5, 100].map((id) => ({ id, key0: ['TI_02'], key5: ['TI_02'] })),
     ExtraDataConfig: [{ id: 1, className: 'NewExtraDataProtocolData' }],
   };
 }
@@ -39,6 +45,7 @@ class Bullets extends BaseProxy {
   private shots = 0;
   getBulletId = () => (this.shots += 1);
   getBulletInfo = () => undefined;
+  onInsufficientBalanceError = () => {};
 }
 
 class AttackModes extends BaseProxy {
@@ -78,11 +85,11 @@ const fire = () => {
   vi.advanceTimersByTime(100);
 };
 
-function hit(bulletID: number, bulletType = 0) {
+function hit(bulletID: number, { bulletType = 0, target = TARGET } = {}) {
   const data = { bulletID, bulletType, playerID: PLAYER.playerId, betCent: STAKE, attackModeEnum: 1, bundleID: -1 };
   notify(CSProtocolEvent.HIT, {
     bulletComponent: { data: { ...data, bulletInfo: { bulletType: 'NormalBullet', credit: STAKE }, odds: [] } },
-    masterSymbolComponent: { data: TARGET },
+    masterSymbolComponent: { data: target },
   });
   vi.advanceTimersByTime(100);
 }
@@ -115,6 +122,46 @@ test('a shot is paid when it flies, and settled when it hits', () => {
   fire();
   hit(2);
   expect(own().getClientCreditCent()).toBe(10_500);
+});
+
+test('the boss pays whoever hits him again', () => {
+  const server = enter({ balance: 10_000, next: 'kill,kill' });
+  const target = { tableEntityID: 100, sn: 4712 };
+  for (const [bullet, balance] of [
+    [1, 15_900],
+    [2, 21_800],
+  ] as const) {
+    fire();
+    hit(bullet, { target });
+    expect(server.balance).toBe(balance);
+  }
+});
+
+test.each<{ why: string; interrupt(server: TableServer): void }>([
+  { why: 'a maintenance', interrupt: (server) => server.maintain() },
+  {
+    why: 'want of money',
+    interrupt(server) {
+      server.balance = 0;
+      fire();
+    },
+  },
+])('$why takes a player out of his room, though he has left the last one while he was busy', ({ interrupt }) => {
+  registerModules({
+    maintenance: { proxy: MaintenanceProxy, mediator: MaintenanceMediator },
+    balance: { proxy: InsufficientBalanceProxy, mediator: InsufficientBalanceMediator },
+  });
+  const server = enter();
+  own().setSelfBulletCount(1);
+  notify(CSProtocolEvent.LOGOUT);
+  vi.advanceTimersByTime(1000);
+  notify(CSProtocolEvent.LOGIN, 0);
+  vi.advanceTimersByTime(100);
+  notify(SceneEvent.ON_CHANGE_DONE, [SceneEnum.Lobby, SceneEnum.Battle]);
+  expect(own()).toBeDefined();
+  interrupt(server);
+  vi.advanceTimersByTime(100);
+  expect(own()).toBeUndefined();
 });
 
 test('free bullets cost nothing, and lock the bet', () => {

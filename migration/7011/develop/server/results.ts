@@ -79,6 +79,18 @@ const RESULTS = {
 
 export type ResultName = keyof typeof RESULTS;
 
+const GOURD = 101;
+const BOUNTY = 'SF_48';
+
+/** The gourd dies of its bounty alone. Where that code opens a game of chance already, it swims on. */
+function withBounty(result: Result): Result {
+  const { isDead, features = [] } = result;
+  if (!isDead) return result;
+  if (features.some(({ specialFeatureType }) => specialFeatureType === BOUNTY)) return { ...result, isDead: false };
+  const bounty = { specialFeatureType: BOUNTY, flag: true, awardType: 3, totalWin: 0 };
+  return { ...result, features: [...features, bounty] };
+}
+
 const HAS_SHOW = /^(?:open|SF_(?!15))/;
 
 /** "SF_48.wheel.grand": a result by its name, and what it shall have besides. */
@@ -88,7 +100,8 @@ export function resultOf(wish: string, hit: Hit, odds: number): Result {
   if (!make) throw new Error(`No result is called "${name}". There are: ${Object.keys(RESULTS).join(', ')}`);
   // A show is for more than a small fish pays.
   const worth = HAS_SHOW.test(name!) ? Math.max(odds, 30) : odds;
-  return make(hit, worth, (extra) => extras.includes(extra));
+  const result = make(hit, worth, (extra) => extras.includes(extra));
+  return hit.targetId === GOURD ? withBounty(result) : result;
 }
 
 const ORDINARY = [2, 2, 3, 4, 5, 6, 8, 9, 10, 12, 15, 18, 20, 30, 35, 40, 50, 60, 80];

@@ -147,7 +147,13 @@ const LINE: ClipRow = {
   next: { Bonus_BaseWheel_In: 'Bonus_BaseWheel_Loop' },
   loops: ['Bonus_BaseWheel_Loop'],
 };
-const OTHERS_LINE: ClipRow = { ...LINE, calls: { in: 'Bonus_BaseWheel_Loop', out: null } };
+
+const running = (clip: string): ClipRow => ({ calls: { in: clip, out: null }, loops: [clip] });
+/** At others' places by the wheel's kind: what runs around it, and with which clip. */
+const OTHERS_LIGHTS = {
+  Roulette: { WheelLine: running('Bonus_BaseWheel_Loop') },
+  GoldRoulette: { GoldWheelBase: running('Golden_Wheel_Loop'), GoldWheelDragon: running('Golden_Wheel_Dragon') },
+} as const satisfies Readonly<Record<WheelName, Readonly<Record<string, ClipRow>>>>;
 
 // ── The sum ──────────────────────────────────────────────────────────────────────────────────────────────────────────
 
@@ -200,7 +206,9 @@ export function addWheel(board: Board<Wheel>, name: WheelName, isOther: boolean)
     ...(isOther ? [] : [titleElement(title), touchElement(board, panel)]),
     pointersElement(board, panel, name),
     ...Array.from({ length: POCKETS }, (_, i) => pocketElement(board, panel, i)),
-    clipElement(board, addArt(panel, 'WheelLine', isOther), isOther ? OTHERS_LINE : LINE),
+    ...Object.entries(isOther ? OTHERS_LIGHTS[name] : { WheelLine: LINE }).map(([art, row]) =>
+      clipElement(board, addArt(panel, art, isOther), row),
+    ),
   );
   return panel;
 }

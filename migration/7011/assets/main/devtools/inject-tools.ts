@@ -7,7 +7,7 @@ import type { DrawerWebData } from '../host/records';
 import { ClientTypeProtocolEnum } from '../protocol/commands';
 import { CSRoomLogoutEnum } from '../protocol/events';
 import type { GameServerMediator } from '../protocol/GameServerMediator';
-import type { SCErrorCodeProtocolData } from '../protocol/messages';
+import type { SCErrorCodeProtocolData, SCRoomLoginProtocolData } from '../protocol/messages';
 import { ProtocolProxy } from '../protocol/ProtocolProxy';
 import { CSRoomLogoutProtocolData } from '../protocol/requests';
 import { tables } from '../tables/TableProxy';
@@ -49,6 +49,17 @@ function setBroadcastLimits(text: string): void {
   const [queueUpperLimit = NaN, multipleLowerLimit = NaN] = text.split(',').map(Number);
   if (queueUpperLimit >= 1 && multipleLowerLimit >= 0)
     Object.assign(tables().getBroadcastConfigTableData(), { queueUpperLimit, multipleLowerLimit });
+}
+
+/** The own player sits in every room that he comes to: where he sits now, or on the first seat. */
+function sendRoomLogin(text: string): void {
+  const login = messageOf<SCRoomLoginProtocolData>('SCRoomLogin', text);
+  if (!login) return;
+  const own = SeatProxy.getInstance().getSelfSeatData();
+  const { seatId = 0, playerName: uid = '', serverCreditCent: cb = 0 } = own ?? {};
+  const seat = { id: ProtocolProxy.getInstance().selfPlayerID, uid, cb };
+  const others = JSON.parse(login.sRoomView) as object;
+  ProtocolProxy.getInstance().scRoomLogin = { ...login, sRoomView: JSON.stringify({ ...others, [seatId]: seat }) };
 }
 
 registerTools('A', {
@@ -98,7 +109,7 @@ registerTools('B', {
   SendSCRoomLoginControlPanel: {
     label: '送出假SCRoomLogin(id)',
     begins: '1',
-    run: sends('SCRoomLogin', 'scRoomLogin'),
+    run: sendRoomLogin,
   },
   SendSCSyncControlPanel: { label: '送出假SCSync(id)', begins: 'MockSCSync', run: playSync },
   SendSCUserInfoControlPanel: {

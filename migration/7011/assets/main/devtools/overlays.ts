@@ -1,15 +1,11 @@
 /* What developers see over the battle. */
-import { Button, Component, find, Graphics, Label, Node, UITransform } from '../../../../../hosted/engine';
+import { Component, find, Label, Node } from '../../../../../hosted/engine';
 import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { whileIn } from '../battle/BattleProxy';
 import { JackpotProxy, type IJackpotGrandValueListener } from '../effects/jackpot/JackpotProxy';
 import { RootMediator, type EventMap } from '../framework/mvc';
 import { SceneEnum } from '../scene/events';
-import { BattleOptionLayerComponent } from '../screens/menu/BattleOptionLayer';
-import { ButtonUtil, outline } from '../util/ButtonUtil';
 import { TargetSigns } from './target-signs';
-
-const battle = () => find('Canvas/Scenes/BattleView');
 
 /** What the grand jackpot holds. */
 class JackpotDebugLayer extends Component implements IJackpotGrandValueListener {
@@ -39,19 +35,9 @@ class JackpotDebugLayer extends Component implements IJackpotGrandValueListener 
   }
 }
 
-/** Outlines all that can be touched of the battle's menu. It has its buttons while it is open. */
-export function outlineMenu(): void {
-  const menu = battle()?.getComponentInChildren(BattleOptionLayerComponent)?.skeleton;
-  for (const { node } of menu?.node.getComponentsInChildren(Button) ?? []) {
-    const { width, height } = node.getComponent(UITransform)!;
-    const pen = node.getComponent(Graphics) ?? outline(node, width, height);
-    pen.enabled = ButtonUtil.showButtonRect;
-  }
-}
-
 /** Each battle has a view of its own, and may be told of more than once. */
 function placeOverlays(): void {
-  const view = battle();
+  const view = find('Canvas/Scenes/BattleView');
   if (!view || view.getComponentInChildren(TargetSigns)) return;
   const place = (type: Constructor<Component>, y: number) => {
     const node = new Node(type.name);
@@ -62,7 +48,6 @@ function placeOverlays(): void {
   };
   place(TargetSigns, 0);
   place(JackpotDebugLayer, 180);
-  outlineMenu();
 }
 
 export class OverlayMediator extends RootMediator {

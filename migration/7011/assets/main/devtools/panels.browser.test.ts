@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Facade, Mediator, type GameNotification } from '../../../../shared/mvc';
+import { SeatData } from '../battle/seats/SeatData';
+import { SeatProxy } from '../battle/seats/SeatProxy';
 import { Coin3DEvent, MedalEvent } from '../effects/events';
 import { notify } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
@@ -23,10 +25,15 @@ const fieldOf = (panel: string, label: string) =>
 
 beforeAll(() => {
   const tables = new TableProxy();
-  tables.obj = { MockCoin3D: [{ id: 3, text: '{"tableEntityID":8}' }], MockDefault: [{ id: 13, defaultValue: '3' }] };
+  const sRoomView = JSON.stringify({ 1: { id: 2, uid: 'Mira', cb: 5 } });
+  tables.obj = {
+    MockCoin3D: [{ id: 3, text: '{"tableEntityID":8}' }],
+    MockDefault: [{ id: 13, defaultValue: '3' }],
+    MockSCRoomLogin: [{ id: 1, text: JSON.stringify({ sRoomView }) }],
+  };
   tables.injectData();
   const facade = Facade.getInstance();
-  for (const proxy of [tables, new ProtocolProxy()]) facade.registerProxy(proxy);
+  for (const proxy of [tables, new ProtocolProxy(), new SeatProxy()]) facade.registerProxy(proxy);
   facade.registerMediator(new Listener());
   startTools();
   for (const details of document.querySelectorAll('details')) details.open = true;
@@ -62,6 +69,19 @@ test('a key runs its tool with its own text', async () => {
   await userEvent.keyboard('/');
   expect(told).toHaveLength(1);
   expect(fieldOf('ControlPanelEvent', '播放Coin3D(id)').value).toBe('3');
+});
+
+test('the own player keeps his seat in a room that a tool enters', () => {
+  const store = ProtocolProxy.getInstance();
+  store.selfPlayerID = 7;
+  const own = new SeatData(true, 2, 7);
+  SeatProxy.getInstance().setSeatData(2, own);
+  playTool('SendSCRoomLoginControlPanel', '1');
+  const seats = JSON.parse(store.scRoomLogin!.sRoomView) as Record<string, { id: number }>;
+  expect(Object.entries(seats).map(([seat, { id }]) => [seat, id])).toEqual([
+    ['1', 2],
+    ['2', 7],
+  ]);
 });
 
 test('monitors show what they hear in full', () => {

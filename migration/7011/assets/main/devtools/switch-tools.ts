@@ -9,11 +9,9 @@ import { MvcUtil, notify } from '../framework/mvc';
 import { GameServerEvent } from '../protocol/events';
 import { PatcherEvent } from '../screens/events';
 import { tables } from '../tables/TableProxy';
-import { ButtonUtil } from '../util/ButtonUtil';
 import { Logger } from '../util/Logger';
 import { numberOf, registerTools, type Tool } from './ControlPanel';
 import type { BaseMockMediator } from './features';
-import { outlineMenu } from './overlays';
 import { countParticles } from './particles';
 import { shown } from './target-signs';
 
@@ -51,10 +49,7 @@ registerTools('A', {
   SwitchCollisionRectControlPanel: {
     label: '開關碰撞框',
     keepsText: true,
-    ...toggle((isOn) => {
-      ButtonUtil.showButtonRect = shown.boxes = isOn;
-      outlineMenu();
-    }),
+    ...toggle((isOn) => void (shown.boxes = isOn)),
   },
   SwitchDatGUIControlPanel: {
     label: '開關DatGUI',

@@ -12,6 +12,7 @@ import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
 import { SpriteUtil } from '../util/table-art';
 import { BillboardEvent, SceneBillboardEvent, type BillboardData } from './events';
+import { SceneBillboardProxy } from './kinds';
 import { isBonusBundleReady } from './shows/bonus-bundles';
 import { PresentationComponent } from './presentation';
 import { SoundEvent } from './sound/events';
@@ -41,8 +42,13 @@ const BEYOND = 10_000;
 
 /** Plays its model's "animation" once. */
 class BossFXBillboardComponent extends PresentationComponent<BillboardData> {
-  protected readonly events: typeof BillboardEvent | typeof SceneBillboardEvent = BillboardEvent;
   private model: AnimationNode | undefined;
+
+  /** Any billboard may be asked for on either layer. */
+  protected get events(): typeof BillboardEvent | typeof SceneBillboardEvent {
+    const sea = SceneBillboardProxy.getInstance().getLayer()?.getRootNode();
+    return sea && this.node.parent === sea ? SceneBillboardEvent : BillboardEvent;
+  }
 
   protected override initFX(): void {
     const row = tables().getBillboardTableData(this.data.tableEntityID)!;
@@ -72,8 +78,4 @@ class BossFXBillboardComponent extends PresentationComponent<BillboardData> {
   }
 }
 
-class ChangeSceneFXBillboardComponent extends BossFXBillboardComponent {
-  protected override readonly events = SceneBillboardEvent;
-}
-
-script('Billboards', { BossFXBillboardComponent, ChangeSceneFXBillboardComponent });
+script('Billboards', { BossFXBillboardComponent });

@@ -7,13 +7,7 @@ import { script } from '../../../../../hosted/engine/script';
 import { mirror7011CoinArc, mirror7011CoinLanding } from '../../../../../v2/src/mirror7011/reward-effects';
 import { FortProxy } from '../battle/forts/FortProxy';
 import { commandOf, notify, type CommandClass } from '../framework/mvc';
-import {
-  getMasterHitOdds,
-  getMasterTotalWin,
-  getTargetId,
-  getTargetSN,
-  type SCSyncProtocolData,
-} from '../protocol/sync';
+import { getTargetId, getTargetSN, type SCSyncProtocolData } from '../protocol/sync';
 import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
 import { CanvasUtil } from '../util/CanvasUtil';
@@ -31,7 +25,7 @@ import {
 import { PlayMedalCoinCommand } from './medals';
 import { opacityOf, PresentationComponent } from './presentation';
 import { followExtras } from './sea/extras';
-import { entriesOf, HIT_CODES, isInRange, resultCommands, targetPoint } from './selections';
+import { HIT_CODES, paidEntries, resultCommands } from './selections';
 import { SoundEvent } from './sound/events';
 
 const { getRandomValueByRangeAndPositiveAndNegative: eitherWay } = NumberUtil;
@@ -87,14 +81,6 @@ export function burstCoins(sync: CoinBurst['extra']['syncData'], config: Coin3DC
     point,
     extra: { syncData: sync, config, targetSN: getTargetSN(sync) },
   } satisfies CoinBurst);
-}
-
-/** What a cell has for a hit that has paid, and where its target is. */
-function paidEntries<Entry extends { readonly odds?: string }>(sync: SCSyncProtocolData, cell: string | undefined) {
-  const point = getMasterTotalWin(sync) === 0 ? undefined : targetPoint(sync);
-  const odds = getMasterHitOdds(sync);
-  const entries = entriesOf<Entry>(cell).filter((entry) => !entry.odds || isInRange(entry.odds, odds));
-  return point ? entries.map((entry) => ({ entry, point })) : [];
 }
 
 const burstCell = (sync: SCSyncProtocolData, cell: string | undefined) => {

@@ -53,7 +53,7 @@ export const kindOf = (
   ...more,
 });
 
-const ofHits = (name: string) => ({ syncs: `SCSync${name}Command` as const });
+export const ofHits = (name: string) => ({ syncs: `SCSync${name}Command` as const });
 
 export class CoinProxy extends PresentationProxy<CoinData> {
   static override readonly NAME = 'CoinProxy';
@@ -100,7 +100,7 @@ export class PerformanceProxy extends PresentationProxy<PerformanceData> {
 
 export class Performance3DProxy extends PresentationProxy<PerformanceData> {
   static override readonly NAME = 'Performance3DProxy';
-  protected readonly kind = kindOf('Performance3D', Performance3DEvent, 'UI_3D');
+  protected readonly kind = kindOf('Performance3D', Performance3DEvent, 'UI_3D', ofHits('Performance3D'));
 }
 
 export class BillboardProxy extends PresentationProxy<BillboardData> {

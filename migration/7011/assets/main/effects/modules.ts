@@ -21,10 +21,10 @@ import {
 } from './kinds';
 import { MEDAL_COMMANDS, PlayMedalCoinCommand } from './medals';
 import './particles';
-import { PERFORMANCE_COMMANDS, PerformanceMaskMediator } from './performances';
+import { PERFORMANCE_3D_COMMANDS, PERFORMANCE_COMMANDS, PerformanceMaskMediator } from './performances';
 import { layerOf, mediatorOf } from './presentation';
 import { SCORE_COMMANDS } from './scores';
-import { EffectProxy } from './shakes';
+import { EFFECT_COMMANDS, EffectProxy } from './shakes';
 
 const kind = (proxy: Parameters<typeof mediatorOf>[0] & NonNullable<GameModule['proxy']>): GameModule => ({
   proxy,
@@ -54,7 +54,8 @@ export const INSTALLATIONS: Installations = {
   SetScoreModuleCommand: () => registerCommands(SCORE_COMMANDS),
   SetMedalModuleCommand: () => registerCommands(MEDAL_COMMANDS),
   SetCriticalModuleCommand: () => registerCommands(CRITICAL_COMMANDS),
-  SetPerformanceModuleCommand: () => registerCommands(PERFORMANCE_COMMANDS),
+  SetEffectModuleCommand: () => registerCommands(EFFECT_COMMANDS),
+  SetPerformanceModuleCommand: () => registerCommands([...PERFORMANCE_COMMANDS, ...PERFORMANCE_3D_COMMANDS]),
   SetBroadcastModuleCommand() {
     registerCommands(BROADCAST_COMMANDS);
     FeatureProxy.getInstance().setBroadcastHandler(new FeatureBroadcastHandler());

@@ -7,15 +7,15 @@ import { script } from '../../../../../hosted/engine/script';
 import { whileIn } from '../battle/BattleProxy';
 import { SeatProxy } from '../battle/seats/SeatProxy';
 import { MvcUtil, notify, RootMediator, type EventMap } from '../framework/mvc';
-import { getSpecialFeatureResultByName, getTargetId } from '../protocol/sync';
+import { getSpecialFeatureResultByName, getTargetId, type SCSyncProtocolData } from '../protocol/sync';
 import { SceneEnum } from '../scene/events';
 import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
 import { getWinString } from '../util/numbers';
-import { PerformanceEvent, PerformanceMaskEvent, type PerformanceData } from './events';
+import { Performance3DEvent, PerformanceEvent, PerformanceMaskEvent, type PerformanceData, type Place } from './events';
 import { holdWin, releaseWin } from './held-wins';
 import { opacityOf, PresentationComponent } from './presentation';
-import { entriesOf, resultCommands } from './selections';
+import { entriesOf, HIT_CODES, paidEntries, resultCommands } from './selections';
 
 /** On the node that darkens the battle. */
 class PerformanceMaskLayerComponent extends Component {
@@ -59,9 +59,7 @@ export class PerformanceMaskMediator extends RootMediator {
 export const PERFORMANCE_COMMANDS = resultCommands('Performance', ['SF_44'], (sync, code) => {
   const { playerId } = sync;
   if (!getSpecialFeatureResultByName(sync, code)?.flag || !SeatProxy.getInstance().checkPlayerID(playerId)) return;
-  for (const config of entriesOf<{ readonly id: number }>(
-    tables().getPerformanceSetTableData(getTargetId(sync))?.[code],
-  ))
+  for (const config of entriesOf<PerformanceConfig>(tables().getPerformanceSetTableData(getTargetId(sync))?.[code]))
     notify(PerformanceEvent.PLAY, {
       tableEntityID: config.id,
       syncData: sync,
@@ -69,6 +67,34 @@ export const PERFORMANCE_COMMANDS = resultCommands('Performance', ['SF_44'], (sy
       playerId,
     } satisfies PerformanceData);
 });
+
+interface PerformanceConfig {
+  readonly id: number;
+}
+
+/** In the sea, where the hit's target is. */
+export const perform = (syncData: SCSyncProtocolData, config: PerformanceConfig, position: Place): void =>
+  notify(Performance3DEvent.PLAY, {
+    tableEntityID: config.id,
+    syncData,
+    config,
+    playerId: syncData.playerId,
+    extra: { position },
+  } satisfies PerformanceData);
+
+const performCell = (sync: SCSyncProtocolData, cell: string | undefined) => {
+  for (const { entry, point } of paidEntries(sync, cell)) perform(sync, entry, point);
+};
+
+/** Special targets have commands of their own (`shows`). */
+export const PERFORMANCE_3D_COMMANDS = [
+  ...resultCommands('Performance3D', HIT_CODES, (sync, code) =>
+    performCell(sync, tables().getPerformance3DSetTableData(getTargetId(sync))?.[code]),
+  ),
+  ...resultCommands('Performance3D', ['MN_050'], (sync, code) =>
+    performCell(sync, tables().getPerformance3DContSetTableData(getTargetId(sync))?.[code]),
+  ),
+];
 
 /** Shows the sum. It counts for the winner when the show is over, where its row says so. */
 class FXPerformanceComponent extends PresentationComponent<PerformanceData> {

@@ -15,7 +15,18 @@ import { ProtocolProxy } from '../protocol/ProtocolProxy';
 import { SceneEvent } from '../scene/events';
 import { TableProxy } from '../tables/TableProxy';
 import { CanvasUtil } from '../util/CanvasUtil';
-import { BroadcastEvent, Coin3DEvent, CoinEvent, EffectEvent, MedalEvent, ScoreEvent, type PlayRecord } from './events';
+import {
+  BillboardEvent,
+  BroadcastEvent,
+  Coin3DEvent,
+  CoinEvent,
+  EffectEvent,
+  MedalEvent,
+  Performance3DEvent,
+  SceneBillboardEvent,
+  ScoreEvent,
+  type PlayRecord,
+} from './events';
 import { ScoreProxy } from './kinds';
 import { INSTALLATIONS, REGISTRATIONS } from './modules';
 import { PresentationComponent } from './presentation';
@@ -39,6 +50,8 @@ const TABLES = {
   MedalConfig: config(),
   CriticalConfig: config(),
   EffectConfig: config(),
+  BillboardConfig: config(),
+  Billboard: [{ id: 1, componentName: 'BossFXBillboardComponent', titleSlotName: 'null', xerSlotName: 'null' }],
   PerformanceConfig: config(),
   BroadcastConfig: [{ id: 1, queueUpperLimit: 2, multipleLowerLimit: 100 }],
   Score: [1, 2].map((id) => ({ id, componentName: 'Shown' })),
@@ -59,6 +72,8 @@ const TABLES = {
     { id: 2, odds: '99' },
   ]),
   CriticalSet: cells([]),
+  Performance3DSet: cells([{ id: 7 }]),
+  WinEffectSet: [{ id: FISH, SF_30: '[{"id":9}]', SF_40: 'null' }],
   CoinSet: cells([{ id: 1, odds: '30-50', count: 2, recycleTime: 1 }]),
   BroadcastSet: [{ id: FISH, json: JSON.stringify([{ strategy: 'General', id: 1, odds: '50-300', betFilter: 10 }]) }],
   BulletType: [
@@ -88,6 +103,8 @@ class Listener extends Mediator {
     Coin3DEvent.PLAY,
     ScoreEvent.PLAY,
     MedalEvent.PLAY,
+    Performance3DEvent.PLAY,
+    EffectEvent.PLAY,
     ScoreEvent.ON_PLAY_DONE,
   ];
   handleNotification = (each: GameNotification) => void told.push([each.getName(), each.getBody() as never]);
@@ -222,6 +239,24 @@ test.each([
   expect(bodies(MedalEvent.PLAY).map(({ tableEntityID }) => tableEntityID)).toEqual(medals);
 });
 
+test.each([
+  { what: 'a win', sync: hit('MN_056', 5), plays: [[Performance3DEvent.PLAY, 7]] },
+  { what: 'a miss', sync: hit('MN_056', 0, [], 0), plays: [] },
+  {
+    what: 'a win with a special award',
+    sync: hit('MN_056', 5, [{ specialFeatureType: 'SF_30', flag: true, totalWin: 0 }]),
+    plays: [
+      [EffectEvent.PLAY, 9],
+      [Performance3DEvent.PLAY, 7],
+    ],
+  },
+])('$what plays the shows and shakes of its target’s row', ({ sync, plays }) => {
+  notify(ProtocolEvent.ON_SET_SC_SYNC_DONE, sync);
+  const names: string[] = [Performance3DEvent.PLAY, EffectEvent.PLAY];
+  const played = told.filter(([name]) => names.includes(name)) as unknown as [string, { tableEntityID: number }][];
+  expect(played.map(([name, { tableEntityID }]) => [name, tableEntityID])).toEqual(plays);
+});
+
 test('great wins of others wait for each other, and for the player’s own game of chance', () => {
   const layer = enter('Broadcast');
   const seat = SeatProxy.getInstance().getSelfSeatData()!;
@@ -249,6 +284,19 @@ test('great wins of others wait for each other, and for the player’s own game 
   win('never told', 200);
   notify(SceneEvent.ON_BEFORE_CHANGE, [4, 2]);
   expect(shown()).toEqual([]);
+});
+
+test('a billboard goes when it is over, on whichever layer it was asked for', () => {
+  for (const [kind, { PLAY }] of [
+    ['Billboard', BillboardEvent],
+    ['SceneBillboard', SceneBillboardEvent],
+  ] as const) {
+    const layer = enter(kind);
+    notify(PLAY, { tableEntityID: 1 });
+    expect(layer.children).toHaveLength(1);
+    for (let i = 0; i < 3; i++) director.tick(0.1);
+    expect(layer.children).toEqual([]);
+  }
 });
 
 test('a shake ends by itself, by a newer one, and where there is nothing to shake', () => {

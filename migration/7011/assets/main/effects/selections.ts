@@ -6,7 +6,7 @@ import type { Vec3 } from '../../../../../hosted/engine';
 import { LockPointSymbolComponent } from '../battle/attack/lock-points';
 import { SymbolProxy } from '../battle/targets/SymbolProxy';
 import { commandOf, type CommandClass } from '../framework/mvc';
-import { getTargetSN, type SCSyncProtocolData } from '../protocol/sync';
+import { getMasterHitOdds, getMasterTotalWin, getTargetSN, type SCSyncProtocolData } from '../protocol/sync';
 import { TableUtil } from '../tables/TableProxy';
 
 /** The entries of a cell, in their order. One that can't be read shows nothing. */
@@ -44,4 +44,22 @@ export const resultCommands = <Code extends string>(
 export function targetPoint(sync: SCSyncProtocolData): Vec3 | undefined {
   const node = SymbolProxy.getInstance().getObjectBySN(getTargetSN(sync));
   return (node?.getComponent(LockPointSymbolComponent)?.getLockPoint() ?? node?.worldPosition)?.clone();
+}
+
+interface Selected {
+  /** The row of the kind's table. */
+  readonly id: number;
+  /** What the hit has to pay, where that matters. */
+  readonly odds?: string;
+}
+
+/** What a cell has for a hit that has paid, and where its target is. */
+export function paidEntries<Entry extends Selected>(
+  sync: SCSyncProtocolData,
+  cell: string | undefined,
+): { readonly entry: Entry; readonly point: Vec3 }[] {
+  const point = getMasterTotalWin(sync) === 0 ? undefined : targetPoint(sync);
+  const odds = getMasterHitOdds(sync);
+  const entries = entriesOf<Entry>(cell).filter((entry) => !entry.odds || isInRange(entry.odds, odds));
+  return point ? entries.map((entry) => ({ entry, point })) : [];
 }

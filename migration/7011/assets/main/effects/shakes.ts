@@ -5,13 +5,15 @@ import { prefersStillness } from '../../../../../client/src/platform/prefers-sti
 import { Component, director, tween, Tween, type Node } from '../../../../../hosted/engine';
 import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { script } from '../../../../../hosted/engine/script';
-import { JsUtil, registerClasses } from '../framework/mvc';
+import { JsUtil, notify, registerClasses } from '../framework/mvc';
+import { getSpecialFeatureResultByName, getTargetId } from '../protocol/sync';
 import type { ShakeFXTableData } from '../tables/records/effects';
 import { tables } from '../tables/TableProxy';
 import { NumberUtil } from '../util/numbers';
 import { EffectEvent, type EffectData } from './events';
-import { kindOf } from './kinds';
+import { kindOf, ofHits } from './kinds';
 import { opacityOf, PresentationComponent, PresentationProxy } from './presentation';
+import { paidEntries, resultCommands } from './selections';
 
 interface Shake {
   play(): void;
@@ -98,7 +100,7 @@ registerClasses({
 
 export class EffectProxy extends PresentationProxy<EffectData> {
   static override readonly NAME = 'EffectProxy';
-  protected readonly kind = kindOf('Effect', EffectEvent, 'UI_2D');
+  protected readonly kind = kindOf('Effect', EffectEvent, 'UI_2D', ofHits('Effect'));
 
   override play(record: EffectData): Node | undefined {
     const row = tables().getEffectTableData(record.tableEntityID);
@@ -106,6 +108,14 @@ export class EffectProxy extends PresentationProxy<EffectData> {
     return row.isOnlyOne && this.layer?.isOnlyOnePlay(row.id) ? undefined : super.play(record);
   }
 }
+
+/** Special awards may shake the screen. */
+export const EFFECT_COMMANDS = resultCommands('Effect', ['SF_30', 'SF_40'], (sync, code) => {
+  if (!getSpecialFeatureResultByName(sync, code)?.flag) return;
+  const cell = tables().getWinEffectSetTableData(getTargetId(sync))?.[code];
+  for (const { entry, point } of paidEntries(sync, cell))
+    notify(EffectEvent.PLAY, { tableEntityID: entry.id, isSelf: sync.isSelf, point } satisfies EffectData);
+});
 
 /** The shake of an effect: the first that its row names, after its delay. */
 class ShakeEffectComponent extends Component {

@@ -1,5 +1,6 @@
 import { whileIn } from '../battle/BattleProxy';
 import { SeatEvent } from '../battle/seats/events';
+import { SeatProxy } from '../battle/seats/SeatProxy';
 import { BaseProxy, notify, RootMediator, type EventMap } from '../framework/mvc';
 import { proxyNamed } from '../framework/proxies';
 import { CSProtocolEvent, CSRoomLogoutEnum, GameServerEvent, ProtocolEvent } from '../protocol/events';
@@ -13,7 +14,6 @@ export class InsufficientBalanceProxy extends BaseProxy {
   static override readonly NAME = 'InsufficientBalanceProxy';
 
   private isActive = false;
-  private isSelfIdle = true;
   private isInsufficient = false;
   /** What he has after his last hit: the server's information is from before the battle. */
   private credit: number | undefined;
@@ -51,16 +51,15 @@ export class InsufficientBalanceProxy extends BaseProxy {
     this.check();
   }
 
-  onSelfIdleChanged(isIdle: boolean): void {
-    this.isSelfIdle = isIdle;
-    if (isIdle) this.check();
+  getSelfIdle(): boolean {
+    return SeatProxy.getInstance().getSelfSeatData()?.isNoQueueBulletAndBonusBySelf ?? true;
   }
 
-  private check(): void {
+  check(): void {
     if (!this.isInsufficient || !this.isActive) return;
     notify(ProtocolEvent.CLEAR_LOBBY_ROOM_DATA);
     notify(ProtocolEvent.ENABLE_SC_SEND_NOTIFICATION, false);
-    if (!this.isSelfIdle) return;
+    if (!this.getSelfIdle()) return;
     this.setIsInsufficient(false);
     notify(ProtocolEvent.ENABLE_SC_SEND_NOTIFICATION, true);
     // The server has put him out already: only the game has to learn of it.
@@ -74,10 +73,6 @@ export class InsufficientBalanceProxy extends BaseProxy {
   }
 }
 
-interface OwnSeat {
-  readonly isNoQueueBulletAndBonusBySelf: boolean;
-}
-
 export class InsufficientBalanceMediator extends RootMediator {
   static override readonly NAME = 'InsufficientBalanceMediator';
 
@@ -87,8 +82,7 @@ export class InsufficientBalanceMediator extends RootMediator {
       ...whileIn(SceneEnum.Battle, balance),
       [ProtocolEvent.ON_SET_SC_SYNC_START]: (sync: SCSyncProtocolData) => balance().onSync(sync),
       [ErrorMessageEvent.SHOW_ERROR]: (failure: readonly [number, number]) => balance().onShowError(failure),
-      [SeatEvent.ON_SET_SELF_IS_NO_QUEUE_BULLET_AND_BONUS_CHANGE_DONE]: (seat: OwnSeat) =>
-        balance().onSelfIdleChanged(seat.isNoQueueBulletAndBonusBySelf),
+      [SeatEvent.ON_SET_SELF_IS_NO_QUEUE_BULLET_AND_BONUS_CHANGE_DONE]: () => balance().check(),
     };
   }
 }

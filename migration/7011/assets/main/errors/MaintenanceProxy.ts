@@ -1,4 +1,5 @@
 import { SeatEvent } from '../battle/seats/events';
+import { SeatProxy } from '../battle/seats/SeatProxy';
 import { BaseProxy, notify, RootMediator, type EventMap } from '../framework/mvc';
 import { proxyNamed } from '../framework/proxies';
 import { WebEvent } from '../host/events';
@@ -11,7 +12,6 @@ export class MaintenanceProxy extends BaseProxy {
   static override readonly NAME = 'MaintenanceProxy';
 
   private scene: SceneValue | undefined;
-  private isIdle = true;
   private isAnnounced = false;
   private isReconnecting = false;
 
@@ -19,8 +19,9 @@ export class MaintenanceProxy extends BaseProxy {
     this.scene = scene;
   }
 
-  setIdle(isIdle: boolean): void {
-    this.isIdle = isIdle;
+  /** Whoever has no seat has nothing under way. */
+  isSelfIdle(): boolean {
+    return SeatProxy.getInstance().getSelfSeatData()?.isSelfIdle ?? true;
   }
 
   setMaintenance(isAnnounced: boolean): void {
@@ -31,7 +32,7 @@ export class MaintenanceProxy extends BaseProxy {
   checkMaintenance(): void {
     if (!this.isAnnounced || this.isReconnecting) return;
     if (this.scene === SceneEnum.Battle) {
-      if (!this.isIdle || proxyNamed('JuBaoPenProxy')?.hasPendingBonusOrInOpenProcess()) return;
+      if (!this.isSelfIdle() || proxyNamed('JuBaoPenProxy')?.hasPendingBonusOrInOpenProcess()) return;
       notify(CSProtocolEvent.LOGOUT, CSRoomLogoutEnum.MAINTENANCE);
     } else if (this.scene !== SceneEnum.Lobby) return;
     notify(ErrorMessageEvent.SHOW_MAINTENANCE_ANNOUNCE);
@@ -68,10 +69,7 @@ export class MaintenanceMediator extends RootMediator {
         maintenance().setScene(change[1]);
         setTimeout(check, AFTER_SCENE_MS);
       },
-      [SeatEvent.ON_SET_SELF_IS_IDLE_CHANGE_DONE]: ({ isSelfIdle }: { readonly isSelfIdle: boolean }) => {
-        maintenance().setIdle(isSelfIdle);
-        check();
-      },
+      [SeatEvent.ON_SET_SELF_IS_IDLE_CHANGE_DONE]: check,
       [ProtocolEvent.ON_SET_SC_MAINTENANCE_DONE]: (isAnnounced: boolean) => maintenance().setMaintenance(isAnnounced),
       // Nothing else may happen for a while to a player who only watches.
       [MaintenanceEvent.ON_MAINTENANCE]: check,

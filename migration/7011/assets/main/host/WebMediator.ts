@@ -1,3 +1,4 @@
+import { SoundEvent } from '../effects/sound/events';
 import { ErrorMessageEvent } from '../errors/events';
 import { RootMediator, type EventMap } from '../framework/mvc';
 import { SceneEnum, SceneEvent, type SceneChange } from '../scene/events';
@@ -23,6 +24,7 @@ export class WebMediator extends RootMediator {
     const call = (name: string) => (argument: unknown) => WebProxy.getInstance().getWebFun(name, argument);
     return {
       ...Object.fromEntries(Object.entries(CALLS).map(([event, name]) => [event, call(name)])),
+      [SoundEvent.MODIFY_SWITCH_COMPLETE]: (isOn: boolean) => WebProxy.getInstance().onSoundSwitched(isOn),
       [WebEvent.SET_FULL_SCREEN]: () => WebProxy.getInstance().setFullScreen(),
       [SceneEvent.ON_CHANGE_DONE]: ([, entered]: SceneChange) => {
         if (entered !== SceneEnum.Lobby && entered !== SceneEnum.Battle) return;

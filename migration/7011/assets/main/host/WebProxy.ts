@@ -125,8 +125,12 @@ export class WebProxy extends BaseProxy {
   }
 
   onCloseSound(isOn: boolean): void {
-    this.soundEnable = isOn;
     notify(WebEvent.ON_SET_SOUND_ENABLE, isOn);
+  }
+
+  /** Whoever has switched it: the page, or the player in the game. */
+  onSoundSwitched(isOn: boolean): void {
+    this.soundEnable = isOn;
   }
 
   isSoundOff(): boolean {

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { CheckPointKeywordEnum, CheckPointReporter, CheckPointStatusEnum } from './checkpoints';
+import { REGISTRATIONS } from '../framework/all-modules';
+import { CheckPointKeywordEnum, CheckPointMediator, CheckPointReporter, CheckPointStatusEnum } from './checkpoints';
+import { LogStoreMediator } from './logs';
 
 const { BundleBatch1 } = CheckPointKeywordEnum;
 const { Done, Fail } = CheckPointStatusEnum;
@@ -22,4 +24,9 @@ test('a checkpoint is reported once, and again after a report that didn’t get 
     { status: 'done', sequence: 2, elapsedMs: 0, branch: 'two', currency: 'COIN' },
     { status: 'fail', sequence: 3, errorMessage: 'x'.repeat(300) },
   ]);
+});
+
+test('reports hear of everything before those who act on it', () => {
+  const mediators = Object.values(REGISTRATIONS).flatMap(({ mediator }) => mediator ?? []);
+  expect(mediators.slice(0, 2)).toEqual([LogStoreMediator, CheckPointMediator]);
 });

@@ -1,10 +1,8 @@
 import type { Installations, Registrations } from '../framework/modules';
-import { CheckPointMediator } from './checkpoints';
 import { CustomizationMediator } from './customization';
 import { DataMediator, DataProxy, SetScoreTranslateCommand } from './DataProxy';
 import { DemoMediator, DemoProxy } from './demo';
 import { Layout10 } from './layouts';
-import { LogStoreMediator, LogStoreProxy } from './logs';
 import { NetworkSignalMediator } from './network-signal';
 import { SetDataSettingCommand } from './SetDataSettingCommand';
 import { WebMediator } from './WebMediator';
@@ -15,8 +13,6 @@ export const REGISTRATIONS: Registrations = {
   RegisterCustomizationCommand: { mediator: CustomizationMediator },
   RegisterDemoCommand: { proxy: DemoProxy, mediator: DemoMediator },
   RegisterNetworkSignalCommand: { mediator: NetworkSignalMediator },
-  RegisterLogStoreCommand: { proxy: LogStoreProxy, mediator: LogStoreMediator },
-  RegisterCheckPointCommand: { mediator: CheckPointMediator },
   RegisterWebCommand: { proxy: WebProxy, mediator: WebMediator },
 };
 

@@ -2,6 +2,12 @@ import { Logger } from './Logger';
 
 const PROBE = '__storage_test__';
 
+/** What belongs to one player of one game. His name may have his operator's branch behind an "@". */
+export const storageKey = (
+  { uid, machineType }: { readonly uid: string; readonly machineType: string },
+  what: string,
+): string => `fish_${uid.split('@')[0]}_${machineType}_${what}`;
+
 /** One value in the browser's memory of this page. Whoever uses it asks first whether the game may remember anything. */
 export class LocalStorage {
   hasLog = false;

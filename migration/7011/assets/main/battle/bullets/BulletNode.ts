@@ -1,4 +1,5 @@
 import { BoxCollider, Color, MeshRenderer, Node, Vec3 } from '../../../../../../hosted/engine';
+import { followExtras } from '../../effects/sea/extras';
 import type { BulletTableData } from '../../tables/records/bullets';
 import { tables } from '../../tables/TableProxy';
 import { TolmoUtil } from '../../util/TolmoUtil';
@@ -32,4 +33,5 @@ export function dressBullet({ children: [looks] }: Node, isSelf: boolean, row: B
   const color = isSelf || !row.isAlphaByOther ? Color.WHITE : FAINT;
   for (const mesh of looks!.getComponentsInChildren(MeshRenderer))
     for (const index of mesh.materials.keys()) mesh.getMaterialInstance(index).setProperty('mainColor', color);
+  followExtras(looks!, !isSelf);
 }

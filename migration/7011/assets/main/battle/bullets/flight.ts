@@ -230,7 +230,7 @@ const die = ({ netAbove, netOfAim }: Kind) =>
     }
 
     private playNet(node: Node, at: Readonly<Vec3>, scale = 1): void {
-      const { bullet } = partsOf(node);
+      const { bullet, move } = partsOf(node);
       const row = bullet.getBulletTableData();
       if (row.netEffectID <= 0) return;
       const off = !netAbove && row.isRandomPointByNet ? row.randomPointRangeByNet : 0;
@@ -238,7 +238,7 @@ const die = ({ netAbove, netOfAim }: Kind) =>
       notify(Effect3DEvent.PLAY, {
         tableEntityID: row.netEffectID,
         position: new Vec3(at.x + within(off), at.y + within(off), at.z + within(off)),
-        angle: new Vec3(0, 0, turn),
+        angle: row.isRotationByBullet ? new Vec3(0, move.currentRotation.y, 0) : new Vec3(0, 0, turn),
         self: bullet.getData().self,
         scale,
       } satisfies Effect3DData);

@@ -7,6 +7,7 @@ import {
   PresentationProxy,
   type PlayRecord,
 } from '../../effects/presentation';
+import { followExtras } from '../../effects/sea/extras';
 import { notify, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
 import { getBulletType, type SCSyncProtocolData } from '../../protocol/sync';
@@ -92,6 +93,7 @@ class NormalBulletTipComponent extends PresentationComponent<BulletTipData> {
     this.animation = art.getComponentInChildren(Animation);
     this.animation?.on(Animation.EventType.FINISHED, () => this.onComplete());
     this.text = RichTextUtil.attachRichTextByID(row.richTextID, art.children[0]!);
+    followExtras(art);
   }
 
   protected playFX(): void {

@@ -3,6 +3,7 @@ import { BaseProxy, notify } from '../../framework/mvc';
 import type { SCRoomLoginProtocolData } from '../../protocol/messages';
 import { tables } from '../../tables/TableProxy';
 import { getBarrelLevel, getBetCentArray } from './bets';
+import { rememberBets, rememberedBets } from './remembered-bets';
 
 /** The bets that the room allows, and which of them the player has chosen. */
 export class RoomBetProxy extends BaseProxy {
@@ -10,12 +11,13 @@ export class RoomBetProxy extends BaseProxy {
 
   steps: readonly number[] = [];
   private roomType = 0;
-  /** The player's choice in each type of room. */
-  private readonly chosen = new Map<number, number>();
+  /** The player's choice in each type of room, which he finds again on his next visit. */
+  private chosen = new Map<number, number>();
 
   setRoom({ iMinBet, iMaxBet, iRoomType }: SCRoomLoginProtocolData): void {
     this.steps = getBetCentArray(iMinBet, iMaxBet);
     this.roomType = iRoomType;
+    this.chosen = new Map([...rememberedBets(), ...this.chosen]);
   }
 
   /** 0 is the lowest bet. */
@@ -26,6 +28,7 @@ export class RoomBetProxy extends BaseProxy {
 
   setBetIndex(index: number): void {
     this.chosen.set(this.roomType, index);
+    rememberBets(this.roomType, this.chosen);
     notify(DataEvent.ON_ROOM_BET_CHANGED, index);
   }
 

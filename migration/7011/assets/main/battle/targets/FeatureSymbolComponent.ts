@@ -30,6 +30,7 @@ export class FeatureSymbolComponent extends Component implements ReusedPart {
   private rings: readonly MeshRenderer[] = [];
   private otherTarget: Node | undefined;
   private flashing = 0;
+  private isInField = true;
 
   private get target(): SymbolComponent {
     return this.getComponent(SymbolComponent)!;
@@ -44,6 +45,7 @@ export class FeatureSymbolComponent extends Component implements ReusedPart {
     this.meshes = this.node.getComponentsInChildren(MeshRenderer);
     this.rings = this.meshes.filter(({ node }) => node.name.trim() === RING);
     this.tempSyncData = this.otherTarget = undefined;
+    this.isInField = true;
     this.normal();
     this.normalScale();
     // The last one may have been swept away.
@@ -94,6 +96,14 @@ export class FeatureSymbolComponent extends Component implements ReusedPart {
   }
 
   // ── Size ───────────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  /** It may have another size outside the field. */
+  follow(isInField: boolean): void {
+    if (isInField === this.isInField) return;
+    this.isInField = isInField;
+    if (isInField) this.inBoundary();
+    else this.outBoundary();
+  }
 
   inBoundary(): void {
     this.scaleTo(this.target.getSymbolTableData().scale);

@@ -19,7 +19,7 @@ import { formationInitIndex } from './formations';
 import { MoveSymbolComponent, SymbolComponent, type ReusedPart } from './SymbolComponent';
 import type { SymbolData } from './SymbolData';
 import './hits';
-import './swimming';
+import { SEVERAL_CLIPS } from './swimming';
 import './touring';
 
 const PHASES = ['Init', 'Idle', 'Move', 'Hit', 'Die', 'Hurt'] as const;
@@ -121,7 +121,8 @@ export class SymbolProxy extends LayeredProxy {
     const own = tables().getSymbolComponentTableData(id)?.componentNameArray ?? [];
     for (const type of [SymbolComponent, MoveSymbolComponent, FeatureSymbolComponent])
       node.addComponent<Component>(type);
-    for (const name of [...PARTS, ...own]) {
+    const parts = new Set([...PARTS, ...own, ...(row.useMultiAnimation ? [SEVERAL_CLIPS] : [])]);
+    for (const name of parts) {
       const type = JsUtil.getClassByName<Component>(name);
       if (type) node.addComponent(type);
     }
@@ -161,6 +162,18 @@ export class SymbolProxy extends LayeredProxy {
   update(seconds: number): void {
     const moves = this.systems.get(State.Move)!;
     for (const sn of Array.from(this.symbols.keys())) moves.updateObject(sn, seconds);
+    for (const node of this.symbols.values()) {
+      const symbol = node.getComponent(SymbolComponent)!;
+      const { scale, outScale } = symbol.getSymbolTableData();
+      // Most keep their size.
+      if (outScale > 0 && outScale !== scale && symbol.canAttack)
+        node.getComponent(FeatureSymbolComponent)!.follow(GameSymbolUtil.inCanvasScreen(node, 0, 0));
+    }
+  }
+
+  /** They swim on meanwhile. */
+  setHidden(isHidden: boolean): void {
+    if (this.layer?.isValid) this.layer.active = !isHidden;
   }
 
   onSCSyncDone(sync: SCSyncProtocolData): void {

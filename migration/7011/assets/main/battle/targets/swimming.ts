@@ -22,10 +22,15 @@ export const partsOf = (node: Node) => ({
   feature: node.getComponent(FeatureSymbolComponent)!,
 });
 
+/** The part that lets a target swim with several clips in turn. */
+export const SEVERAL_CLIPS = 'SymbolMultiAnimationComponent';
+
 /** Shows its swimming. */
 export function swim(node: Node): void {
-  const { moveLabelName, moveAnimations, useMultiAnimation } = partsOf(node).symbol.getSymbolTableData();
-  mirror7011PlayAnimation(node, useMultiAnimation ? (moveAnimations[0] ?? moveLabelName) : moveLabelName, true);
+  const { moveLabelName, useMultiAnimation } = partsOf(node).symbol.getSymbolTableData();
+  const clips = useMultiAnimation ? (node.getComponent(SEVERAL_CLIPS) as { playNext(): void } | null) : null;
+  if (clips) clips.playNext();
+  else mirror7011PlayAnimation(node, moveLabelName, true);
 }
 
 /** A way of points or of a curve: where a target begins on it, how far it gets in a frame, and where it ends. */

@@ -1,4 +1,5 @@
 import { AssetsEvent } from '../../assets/events';
+import { seaAfter } from '../../effects/sea/SeaProxy';
 import { BattleEvent } from '../../framework/events';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
@@ -18,6 +19,9 @@ import { membersOf, slotsOf } from './teams';
 
 export const FlowControlConfig = { WAVE_INTERVAL_TIME_SECOND: 4, WAVE_COMING_FC_ID } as const;
 const WAVE = FlowControlConfig.WAVE_INTERVAL_TIME_SECOND;
+
+/** Seconds that the server's word for the next turn may be late. Then the turn begins without it. */
+const PATIENCE = 0.5;
 
 const BOSS = SymbolTableEnum.Symbol_100;
 /** So long ago whoever has set out may still be there when a player comes. */
@@ -40,22 +44,22 @@ interface Waiting {
 }
 
 /**
- * Which targets come, and when. The server only counts turns: every client of a room works out the same waves, so that all
- * shoot at the same targets.
+ * Which targets come, and when. The server only counts turns, and needn't tell of each: every client of a room works out the same
+ * waves, so that all shoot at the same targets.
  */
 export class FlowControlProxy extends BattleProxy {
   static override readonly NAME = 'FlowControlProxy';
 
-  /** Turns are heeded. */
+  /** Off, nobody sets out any more. */
   isOn = true;
   isUseExtraBet = false;
   isUseHoliday = false;
 
   private roomType = 0;
   private roomID = 0;
-  /** What the server has told last, and when. Nothing before the player is logged in: a new room is at turn 0. */
+  /** The turn that is played, and when it began. Nothing before the player is logged in: a new room is at turn 0. */
   private turn: number | undefined;
-  private toldAt = 0;
+  private begunAt = 0;
   private plan: (WavePlan & { readonly turn: number }) | undefined;
   /** Seconds of the turn that have been shown. */
   private clock = 0;
@@ -77,7 +81,7 @@ export class FlowControlProxy extends BattleProxy {
 
   private hear(turn: number): void {
     this.turn = turn;
-    this.toldAt = Date.now();
+    this.begunAt = Date.now();
   }
 
   protected override begin(): void {
@@ -89,9 +93,10 @@ export class FlowControlProxy extends BattleProxy {
 
   /** The sea as it is now for all who have been here. */
   private catchUp(): void {
-    const { turn = 0 } = this;
+    const seconds = (Date.now() - this.begunAt) / 1000;
+    const turn = this.goOn(Math.max(0, Math.floor((seconds - PATIENCE) / WAVE)));
     this.isBehind = false;
-    this.clock = Math.min(WAVE, (Date.now() - this.toldAt) / 1000);
+    this.clock = Math.min(WAVE, (Date.now() - this.begunAt) / 1000);
     // Whoever is dying may finish.
     for (const node of Array.from(SymbolProxy.getInstance().getSymbolMap().values()))
       if (!node.getComponent(SymbolComponent)!.isDeath()) notify(SymbolEvent.ON_PLAY_DONE, node);
@@ -127,18 +132,26 @@ export class FlowControlProxy extends BattleProxy {
     if (!this.isOn || this.turn === undefined) return;
     // The player is still on his way in.
     if (!this.activity && turn <= this.turn) return;
+    const steps = turn - this.turn;
     this.hear(turn);
     if (!this.activity) return;
     notify(FlowControlEvent.MODIFY_TURN_ID_BY_SYNC_COMPLETE, turn);
-    this.isBehind ||= this.clock === 0;
+    this.isBehind ||= this.clock === 0 || steps < 0 || steps > 1;
     if (this.isBehind) return;
-    // Whoever is late sets out now.
-    this.advance(Infinity);
     this.clock = 0;
-    this.play(turn);
+    // Otherwise it has begun without the server's word.
+    if (steps === 1) this.play(turn);
+  }
+
+  /** So many turns on, without a word from the server. */
+  private goOn(turns: number): number {
+    this.begunAt += turns * WAVE * 1000;
+    return (this.turn = (this.turn ?? 0) + turns);
   }
 
   private play(turn: number): void {
+    // Whoever is late sets out now.
+    this.setOut(Infinity);
     const { flowControlIDArray } = this.planFor(turn);
     if (!flowControlIDArray.length) return;
     const wave = waveOfTurn(turn, flowControlIDArray.length);
@@ -181,8 +194,7 @@ export class FlowControlProxy extends BattleProxy {
     const perRun = flowControlIDArray.filter(isComing).length;
     const runs = Math.floor((turn - 1) / (flowControlIDArray.length || 1));
     const here = flowControlIDArray.slice(0, waveOfTurn(turn, flowControlIDArray.length || 1)).filter(isComing).length;
-    const seas = tables().battleBGTableDataArray;
-    return seas[(runs * perRun + here) % seas.length];
+    return seaAfter(runs * perRun + here);
   }
 
   /** Who sets out in a turn. */
@@ -202,13 +214,24 @@ export class FlowControlProxy extends BattleProxy {
   /** Seconds of a frame. */
   advance(seconds: number): void {
     if (!this.activity) return;
-    if (this.isBehind) return this.catchUp();
     this.clock += seconds;
-    const due = this.waiting.filter(({ at }) => at <= this.clock);
+    this.isBehind ||= !this.isOn || this.clock >= 2 * WAVE;
+    if (!this.isOn) return;
+    if (this.isBehind) return this.catchUp();
+    if (this.clock >= WAVE + PATIENCE) {
+      this.clock -= WAVE;
+      this.play(this.goOn(1));
+    }
+    this.setOut(this.clock);
+  }
+
+  /** Those whose time has come. */
+  private setOut(clock: number): void {
+    const due = this.waiting.filter(({ at }) => at <= clock);
     if (!due.length) return;
     this.waiting = this.waiting.filter((each) => !due.includes(each));
     // A slow frame finds them on their way.
-    for (const { make } of due) this.show(make(Math.min(this.clock, WAVE)));
+    for (const { make } of due) this.show(make(Math.min(clock, WAVE)));
   }
 
   private show(members: readonly SymbolData[]): void {

@@ -26,9 +26,13 @@ const TABLES = {
     { id: 8, flowControlID: 10_000 },
     { id: 12, flowControlID: 1 },
   ],
-  BattleBG: [{ id: 1 }, { id: 2 }],
+  BattleBG: [
+    { id: 1, nextID: 3 },
+    { id: 2, nextID: 1 },
+    { id: 3, nextID: 2 },
+  ],
   SymbolTeam: [team(1, FISH, 3), team(2, BOSS, 1)],
-  SymbolPath: [1, 2, 3, 4, 5].map((id) => ({ id, type: 0, isAuto: true, sceneArray: [1, 2], pointIDArray: [1, 2] })),
+  SymbolPath: [1, 2, 3, 4, 5].map((id) => ({ id, type: 0, isAuto: true, sceneArray: [1, 2, 3], pointIDArray: [1, 2] })),
   SymbolPathPoint: [1, 2].map((id) => ({ id, x: id * 100, y: 0 })),
 };
 
@@ -44,8 +48,8 @@ class Listener extends Mediator {
   };
 }
 
-/** Plays from one turn to another, and hides the page in between if that is wished. */
-function play(from: number, to: number, hidden: readonly number[] = []) {
+/** Plays from one turn to another. In between the page may be hidden, or the server tell of every third turn alone. */
+function play(from: number, to: number, { hidden = [] as readonly number[], tellsEach = 1 } = {}) {
   vi.setSystemTime(from * WAVE);
   shown.clear();
   const waves = new FlowControlProxy();
@@ -54,7 +58,7 @@ function play(from: number, to: number, hidden: readonly number[] = []) {
   waves.enable();
   for (let turn = from; turn <= to; turn++) {
     vi.setSystemTime(turn * WAVE);
-    if (turn > from) waves.onTurnDone({ llTurn: turn });
+    if (turn > from && (turn - from) % tellsEach === 0) waves.onTurnDone({ llTurn: turn });
     for (let time = 0; time < WAVE && !hidden.includes(turn); time += FRAME) {
       vi.setSystemTime(turn * WAVE + time);
       waves.advance(FRAME / 1000);
@@ -76,7 +80,8 @@ beforeEach(() => {
 
 test.each([
   { who: 'has come later', see: () => play(105, 107) },
-  { who: 'had hidden the page', see: () => play(97, 107, [101, 102, 103, 104]) },
+  { who: 'had hidden the page', see: () => play(97, 107, { hidden: [101, 102, 103, 104] }) },
+  { who: 'hears of few turns', see: () => play(90, 107, { tellsEach: 3 }) },
 ])('whoever $who sees the same targets at the same places', ({ see }) => {
   const all = play(90, 107);
   const seen = see();

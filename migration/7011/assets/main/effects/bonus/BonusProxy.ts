@@ -2,6 +2,7 @@ import { Button, UITransform, type Node } from '../../../../../../hosted/engine'
 import { script } from '../../../../../../hosted/engine/script';
 import { BundleUrlEnum } from '../../assets/events';
 import { SeatProxy } from '../../battle/seats/SeatProxy';
+import { SymbolProxy } from '../../battle/targets/SymbolProxy';
 import { ErrorMessageEvent } from '../../errors/events';
 import { notify, type EventMap } from '../../framework/mvc';
 import type { BonusTableData } from '../../tables/records/presentations';
@@ -82,8 +83,10 @@ export class BonusProxy extends PresentationProxy<BonusData> {
   override play(board: BonusData): Node | undefined {
     this.current = board;
     const node = this.isBundleMissing ? undefined : super.play(board);
-    if (node) checkBtn(node);
-    else {
+    if (node) {
+      checkBtn(node);
+      SymbolProxy.getInstance().setHidden(tables().getBonusTableData(board.tableEntityID)!.isHideFish);
+    } else {
       Logger.e(`bonus ${board.tableEntityID} can't be shown`, this);
       this.over();
     }
@@ -98,6 +101,7 @@ export class BonusProxy extends PresentationProxy<BonusData> {
   private over(): void {
     const board = this.current;
     this.current = undefined;
+    SymbolProxy.getInstance().setHidden(false);
     if (!board) return;
     releaseWin(board.syncData);
     board.done?.();
@@ -106,6 +110,7 @@ export class BonusProxy extends PresentationProxy<BonusData> {
 
   protected override end(): void {
     this.current = undefined;
+    SymbolProxy.getInstance().setHidden(false);
     this.waiting.length = 0;
     this.handle = BonusHandle;
     super.end();

@@ -26,7 +26,7 @@ import * as bonus from './modules';
 const [PLAYER, FISH, WIN] = [7, 5, 3000];
 const TABLES = {
   BonusConfig: [{ id: 1 }],
-  Bonus: [1, 3, 5].map((id) => ({ id, componentName: 'ShownBoard' })),
+  Bonus: [1, 3, 5].map((id) => ({ id, componentName: 'ShownBoard', isHideFish: id === 3 })),
   BulletType: [{ id: 0, enumName: 'NormalBullet' }],
   JackpotConfig: [{ id: 1 }],
   Jackpot: [{ id: 1 }],
@@ -113,12 +113,16 @@ const load = () => {
 };
 
 test('boards wait for their bundle, open one after the other, and each pays when it is over', () => {
+  const sea = new Node('sea');
+  SymbolProxy.getInstance().setLayer(sea);
   hit([DRAW]);
   hit([WHEEL]);
   expect([shown(), seat().isBonus, credit()]).toEqual([[], true, -2 * WIN]);
   load();
-  expect(shown()).toEqual([DRAW]);
+  // Its row hides all that swims.
+  expect([shown(), sea.active]).toEqual([[DRAW], false]);
   open[0]!.onComplete();
+  expect(sea.active).toBe(true);
   expect([shown(), credit()]).toEqual([[DRAW, WHEEL], -WIN]);
   open[1]!.onComplete();
   expect([seat().isBonus, credit()]).toEqual([false, 0]);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DataProxy } from '../../host/DataProxy';
-import { StoredLevels, storageKey } from './stored-levels';
+import { StoredLevels } from './stored-levels';
 
 const KEY = 'fish_player01_7011_juBaoPen';
 const memory = new Map<string, string>();
@@ -16,7 +16,6 @@ beforeEach(() => {
 });
 
 test('levels are kept for each type of room, under the player’s name without his branch', () => {
-  expect(storageKey('player01', '7011')).toBe(KEY);
   new StoredLevels().set(1, [3, 7]);
   new StoredLevels().set(2, [0, 1]);
   expect(new StoredLevels().get(1)).toEqual([3, 7]);

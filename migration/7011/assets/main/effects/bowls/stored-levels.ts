@@ -1,6 +1,6 @@
 import { isRecord } from '../../../../../../v2/src/primitives';
 import { DataProxy } from '../../host/DataProxy';
-import { LocalStorage } from '../../util/LocalStorage';
+import { LocalStorage, storageKey } from '../../util/LocalStorage';
 import { TOP } from './LevelSteps';
 import type { Levels } from './outcome';
 
@@ -26,18 +26,15 @@ export function areLevels(levels: Levels): boolean {
   return false;
 }
 
-export const storageKey = (uid: string, machineType: string): string =>
-  `fish_${uid.split('@')[0]}_${machineType}_juBaoPen`;
-
 /** A player's bowls by the type of the room, kept from one visit to the next. */
 export class StoredLevels {
   private readonly storage = new LocalStorage();
 
   /** They belong to whoever plays now. */
   private open(): LocalStorage {
-    const { uid, machineType } = DataProxy.getInstance();
-    this.storage.setStorageKey(storageKey(uid, machineType));
-    this.storage.setStorageEnable(uid !== '');
+    const player = DataProxy.getInstance();
+    this.storage.setStorageKey(storageKey(player, 'juBaoPen'));
+    this.storage.setStorageEnable(player.uid !== '');
     return this.storage;
   }
 

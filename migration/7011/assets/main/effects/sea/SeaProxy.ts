@@ -14,6 +14,21 @@ export interface SeaLayer {
 
 const FIRST = 1;
 
+/** The sea that follows. One without a next stays. */
+const nextSea = (sea: BattleBGTableData): BattleBGTableData => tables().getBattleBGTableData(sea.nextID) ?? sea;
+
+/** The sea after so many changes. Each leads to another, and the last one back to some that has been there. */
+export function seaAfter(changes: number): BattleBGTableData | undefined {
+  const seas: BattleBGTableData[] = [];
+  let sea = tables().battleBGTableDataArray[0];
+  while (sea && !seas.includes(sea)) {
+    seas.push(sea);
+    sea = nextSea(sea);
+  }
+  const again = sea ? seas.indexOf(sea) : 0;
+  return seas[changes < again ? changes : again + ((changes - again) % (seas.length - again))];
+}
+
 /** What changes with the sea. It shows itself once the battle is entered, its layer there and the room's sea known. */
 export abstract class SeaProxy extends BaseProxy {
   protected layer: SeaLayer | undefined;
@@ -65,10 +80,10 @@ export abstract class SeaProxy extends BaseProxy {
     this.check();
   }
 
-  /** To the sea that follows. One without a next stays. */
   changeBackground(): void {
-    const next = this.row && tables().getBattleBGTableData(this.row.nextID);
-    if (!next) return;
+    const { row } = this;
+    const next = row && nextSea(row);
+    if (!next || next === row) return;
     this.row = next;
     if (this.layer) this.show(next);
   }

@@ -9,6 +9,7 @@ import type { BattleBGTableData } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { SafeExecutor } from '../../util/execution';
 import { TolmoUtil } from '../../util/TolmoUtil';
+import { ExCtrlProxy } from './extras';
 import { SeaProxy, withTheSea, type SeaLayer } from './SeaProxy';
 
 const PAUSE = 0.5;
@@ -148,7 +149,7 @@ export const DEFAULT_BUBBLE_EFFECT_CONFIG = {
   defaultLoopDelay: PAUSE,
   debugMode: false,
   maxConcurrentEffects: 50,
-  /** Without it nothing rises. */
+  /** Without it nothing rises. With it bubbles follow the switch of the extra effects. */
   canPlayEx: true,
 };
 export type BubbleEffectConfig = typeof DEFAULT_BUBBLE_EFFECT_CONFIG;
@@ -226,7 +227,8 @@ export class BubbleEffectManager {
 
   createEffectAtPosition(place: Readonly<Vec3>): void {
     const { canPlayEx, maxConcurrentEffects } = this.config;
-    if (!this.effectRoot?.isValid || !canPlayEx || this.shown.size >= maxConcurrentEffects) return;
+    const mayRise = canPlayEx && ExCtrlProxy.getInstance().canPerformEx();
+    if (!this.effectRoot?.isValid || !mayRise || this.shown.size >= maxConcurrentEffects) return;
     const effect = this.idle.pop() ?? TolmoUtil.createPrefabNode('Bubble', this.effectRoot.layer);
     if (!effect) return this.emitter.emit(BubbleEffectEvent.ERROR_OCCURRED, 'Bubble');
     effect.setPosition(place);

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Vec3 } from '../../../../../../hosted/engine';
 import { Facade } from '../../../../../shared/mvc';
+import { TableProxy } from '../../tables/TableProxy';
 import { BubbleEffectEventEmitter, BubbleEffectLooper } from './bubbles';
 import { ExCtrlProxy } from './extras';
 import { FPSModeEnum, FPSProxy, type FPSMode } from './frame-rate';
+import { seaAfter, SeaProxy } from './SeaProxy';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -75,4 +77,24 @@ test.each<{ mode: FPSMode; fps?: number; shown: boolean; again: boolean }>([
   if (extras.isSwitchedOn) extras.onSwitchEx();
   extras.onSwitchEx();
   expect(extras.isSwitchedOn).toBe(again);
+});
+
+test.each([
+  { why: 'in the order of their rows', next: [2, 3, 1] },
+  { why: 'in another order', next: [3, 1, 2] },
+  { why: 'with a first one that never comes again', next: [2, 3, 2] },
+  { why: 'that stay with the second', next: [2, 2, 1] },
+  { why: 'of which the last has no next', next: [2, 3, 0] },
+])('whoever comes later finds the sea of those who have seen all changes: seas $why', ({ next }) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const tables = new TableProxy();
+  tables.obj = { BattleBG: next.map((nextID, i) => ({ id: i + 1, nextID })) };
+  tables.injectData();
+  Facade.getInstance().registerProxy(tables);
+  const sea = new (class extends SeaProxy {})();
+  sea.syncBackground(seaAfter(0));
+  for (let changes = 1; changes < 9; changes++) {
+    sea.changeBackground();
+    expect(seaAfter(changes)?.id).toBe(sea.getCurrentTableId());
+  }
 });

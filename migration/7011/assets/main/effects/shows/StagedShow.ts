@@ -14,6 +14,7 @@ import { PrefabUtil } from '../../util/table-art';
 import { Performance3DEvent, type CriticalData, type PerformanceData, type Place } from '../events';
 import { holdWin, releaseWin } from '../held-wins';
 import { CriticalProxy } from '../kinds';
+import { perform } from '../performances';
 import { PresentationComponent } from '../presentation';
 import { moveCriticalScores } from '../scores';
 import { entriesOf } from '../selections';
@@ -33,14 +34,7 @@ export const showCommand = (name: CommandName, type: StagedFeature): CommandClas
     const isShown = getSpecialFeatureResultByName(syncData, type)?.flag;
     if (!isShown || !SeatProxy.getInstance().getSeatDataByPlayerId(playerId)) return;
     const cell = tables().getPerformance3DSetTableData(getTargetId(syncData))?.[type];
-    for (const config of entriesOf<{ readonly id: number }>(cell))
-      notify(Performance3DEvent.PLAY, {
-        tableEntityID: config.id,
-        syncData,
-        config,
-        playerId,
-        extra: { position },
-      } satisfies PerformanceData);
+    for (const config of entriesOf<{ readonly id: number }>(cell)) perform(syncData, config, position);
   });
 
 /** The show takes the target's place, whose own end isn't to be seen. */
