@@ -1,4 +1,4 @@
-import type { ClassBridge } from '../shell/native-shell';
+import { shellClass, type ClassBridge } from '../shell/native-shell';
 
 /** The login that the shell keeps for the next start. A shell that fails reads as empty, and as nothing done. */
 export interface RememberedLogin {
@@ -9,19 +9,12 @@ export interface RememberedLogin {
 }
 
 export function nativeRememberedLogin(platform: ClassBridge): RememberedLogin {
-  const store = platform.createClass('demo.TidewynRememberedLogin');
-  const ask = async (method: string, ...details: string[]): Promise<unknown> => {
-    try {
-      return await store.call(method, ...details);
-    } catch {
-      return undefined;
-    }
-  };
+  const store = shellClass(platform, 'demo.TidewynRememberedLogin');
   const text = (answer: unknown) => (typeof answer === 'string' ? answer : '');
   return {
-    account: async () => text(await ask('account')),
-    password: async (account) => text(await ask('password', account)),
-    save: async (account, password) => (await ask('save', account, password)) === true,
-    clear: async () => (await ask('clear')) === true,
+    account: async () => text(await store.call('account')),
+    password: async (account) => text(await store.call('password', account)),
+    save: async (account, password) => (await store.call('save', account, password)) === true,
+    clear: async () => (await store.call('clear')) === true,
   };
 }

@@ -1,6 +1,6 @@
 import { isRecord, type Fields } from '../../src/primitives';
 import { belowServer, BUILD } from '../build';
-import { nativeShell } from '../shell/native-shell';
+import { nativeShell, packedText } from '../shell/native-shell';
 import { decodeUtf8, parseRecord, wholeBuffer } from './bytes';
 import { EMBEDDED_SHELL_IMAGES, PACKED_SHELL_IMAGES } from './shell-lists';
 
@@ -15,7 +15,7 @@ let packed: Fields | undefined;
 export const forgetShellAssets = (): void => void (packed = undefined);
 
 function packedAssets(): Fields {
-  return (packed ??= readManifest(nativeShell().readText(MANIFEST)));
+  return (packed ??= readManifest(packedText(MANIFEST)));
 }
 
 function readManifest(text: string | undefined): Fields {

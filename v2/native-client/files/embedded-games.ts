@@ -1,6 +1,6 @@
 import { PRODUCTS } from '../../config/products';
 import { isInteger, isRecord } from '../../src/primitives';
-import { nativeShell } from '../shell/native-shell';
+import { packedText } from '../shell/native-shell';
 import { parseRecord } from './bytes';
 import { isGameId, isPackagePath, isVersion } from './package-path';
 
@@ -18,7 +18,7 @@ let games: ReadonlyMap<number, EmbeddedGame> | undefined;
 export const forgetEmbeddedGames = (): void => void (games = undefined);
 
 /** An app that has the index inside has the packages too. */
-export const hasEmbeddedGames = (): boolean => nativeShell().readText(INDEX) !== undefined;
+export const hasEmbeddedGames = (): boolean => packedText(INDEX) !== undefined;
 
 export function embeddedGame(sourceId: number): EmbeddedGame {
   const game = (games ??= readEmbeddedIndex()).get(sourceId);
@@ -27,7 +27,7 @@ export function embeddedGame(sourceId: number): EmbeddedGame {
 }
 
 function readEmbeddedIndex(): ReadonlyMap<number, EmbeddedGame> {
-  const text = nativeShell().readText(INDEX);
+  const text = packedText(INDEX);
   if (text === undefined) throw new Error('包内子游戏清单无法读取');
   const index = parseRecord(text) ?? {};
   const rows: unknown[] = Array.isArray(index.games) ? index.games : [];

@@ -1,3 +1,4 @@
+import { isNativeRuntime } from '../../../client/src/platform/RuntimeHost';
 import { publishClientStatus } from '../../client/main/client-status';
 import { main2 } from '../Main';
 import { useNativeShell } from '../shell/native-shell';
@@ -5,7 +6,8 @@ import { pageShell } from '../shell/page-shell';
 import { appScreen } from './app-screen';
 
 async function start(): Promise<void> {
-  useNativeShell(await pageShell());
+  // A native shell is there before its page.
+  if (!isNativeRuntime()) useNativeShell(await pageShell());
   publishClientStatus();
   Object.assign(window, { appScreen });
   await main2();

@@ -5,7 +5,7 @@ import { parseRecord } from '../files/bytes';
 import { shellAssetPath, shellRelativePath } from '../files/NativeShellAssets';
 import { embeddedSubgameAsset, localSubgamePath } from '../files/SceneAssets';
 import { EMBEDDED_SHELL_SOUNDS } from '../files/shell-lists';
-import type { ClassBridge, ShellClass } from '../shell/native-shell';
+import { shellClass, type ClassBridge, type ShellClass } from '../shell/native-shell';
 import { LocalChannel, type PlayingSounds, type SoundFile } from './LocalChannel';
 
 /** The shell tells of an end only when it is asked. Where every sound is endless there is little to ask for. */
@@ -80,7 +80,7 @@ export class LocalAudioPort implements SoundPort, PlayingSounds {
 }
 
 export function installLocalAudio(platform: ClassBridge, player: Sound = sound): void {
-  const port = new LocalAudioPort(platform.createClass('demo.TidewynLocalAudio'), player.port);
+  const port = new LocalAudioPort(shellClass(platform, 'demo.TidewynLocalAudio'), player.port);
   player.port = port;
   hostDocumentEvents.addEventListener('visibilitychange', () => port.silence(isHidden()));
 }

@@ -1,7 +1,7 @@
 import type { Insets } from '../../../client/src/ui/ViewportGeometry';
 import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
 import { frames, stage, type SceneNode } from '../../../engine/index';
-import type { ClassBridge } from '../shell/native-shell';
+import { shellClass, type ClassBridge } from '../shell/native-shell';
 
 const EVERY_MS = 500;
 
@@ -13,7 +13,7 @@ interface Surface extends Required<Insets> {
 
 /** Fits the design root to the part of the screen that the device doesn't cover, for as long as it is displayed. */
 export function installNativeViewport(root: SceneNode, platform: ClassBridge): void {
-  const insets = platform.createClass('demo.TidewynDisplayInsets');
+  const insets = shellClass(platform, 'demo.TidewynDisplayInsets');
   let known = '';
   let surface: Surface | undefined;
   const layout = new ViewportLayout(root, () => stageInsets(surface, stage()));

@@ -1,4 +1,4 @@
-import type { ClassBridge } from '../shell/native-shell';
+import { shellClass, type ClassBridge } from '../shell/native-shell';
 
 /** The shell's store of downloaded game packages, and its randomness. */
 export interface GameCache {
@@ -7,18 +7,18 @@ export interface GameCache {
   /** Lets the shell bring what is still missing of a package that can be opened. */
   complete(gameId: string): void;
   cancel(gameId: string): Promise<boolean>;
-  /** How the download stands, as JSON. */
-  status(): Promise<string>;
+  /** How the download stands, as JSON. Nothing from a shell that fails. */
+  status(): Promise<unknown>;
   randomBytes(count: number): unknown;
 }
 
 export function nativeResourceBridge(platform: ClassBridge): GameCache {
-  const cache = platform.createClass('demo.TidewynGameCache');
+  const cache = shellClass(platform, 'demo.TidewynGameCache');
   return {
     prepare: async (gameId) => (await cache.call('prepare', gameId)) === true,
     complete: (gameId) => void cache.call('complete', gameId),
     cancel: async (gameId) => (await cache.call('cancel', gameId)) === true,
-    status: async () => String(await cache.call('status')),
+    status: async () => cache.call('status'),
     randomBytes: (count) => cache.call('randomBytes', String(count)),
   };
 }

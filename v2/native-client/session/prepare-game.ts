@@ -21,7 +21,9 @@ export async function preparePackage(cache: GameCache, sourceId: number, progres
   requireValue(await cache.prepare(gameId), 'TIDEWYN_NATIVE_DOWNLOAD_BUSY');
   for (;;) {
     await new Promise((resolve) => setTimeout(resolve, POLL_MS));
-    const { state, received, total, message, ...job } = parseRecord(await cache.status()) ?? {};
+    const status = await cache.status();
+    requireValue(status !== undefined, 'TIDEWYN_NATIVE_DOWNLOAD_FAILED');
+    const { state, received, total, message, ...job } = parseRecord(status) ?? {};
     if (job.gameId !== gameId) continue;
     if (state === 'cancelled') fail('TIDEWYN_NATIVE_DOWNLOAD_CANCELLED');
     if (state === 'failed') throw new Error(String(message || 'TIDEWYN_NATIVE_DOWNLOAD_FAILED'));

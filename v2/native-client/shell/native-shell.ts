@@ -1,3 +1,4 @@
+import { report } from '../../client/battle-base/attempt';
 import { fail } from '../../src/primitives';
 
 /** An object of the shell. Arguments go over as text. An answer may come as a promise, and its taker checks it. */
@@ -27,4 +28,28 @@ export const nativeShell = (): NativeShell => runtime.HarnelNative ?? fail('TIDE
 
 export function useNativeShell(shell: NativeShell | undefined): void {
   runtime.HarnelNative = shell;
+}
+
+/** A class of the shell. One that is missing or fails answers nothing: whoever asks it can do without, or says so. */
+export function shellClass(platform: ClassBridge, name: string): ShellClass {
+  const own = ask(name, () => platform.createClass(name)) as ShellClass | undefined;
+  return { call: (method, ...details) => own && ask(`${name}.${method}`, () => own.call(method, ...details)) };
+}
+
+/** A text packed in the app. Shells have several words for a missing one. */
+export function packedText(asset: string): string | undefined {
+  const shell = nativeShell();
+  const text = ask(asset, () => shell.readText(asset));
+  return typeof text === 'string' && text !== '' ? text : undefined;
+}
+
+/** Where the shell fails, the answer is absent. Its own words stay out of the report: they may repeat a password. */
+function ask(what: string, question: () => unknown): unknown {
+  const tell = () => report(new Error(`TIDEWYN_NATIVE_SHELL_FAILED:${what}`));
+  try {
+    const answer = question();
+    return answer instanceof Promise ? answer.catch(tell) : answer;
+  } catch {
+    return tell();
+  }
 }

@@ -1,7 +1,7 @@
 import type { HttpOptions } from '../../client/keel/platform';
 import { fail, hexOf, isInteger, requireValue } from '../../src/primitives';
 import { encodeUtf8, parseRecord, wholeBuffer } from '../files/bytes';
-import { nativeShell, type ClassBridge, type ShellClass } from '../shell/native-shell';
+import { nativeShell, shellClass, type ClassBridge, type ShellClass } from '../shell/native-shell';
 import { LIMIT_MS } from './http-client';
 import { reply, type NativeReply } from './reply';
 
@@ -12,7 +12,7 @@ let http: ShellClass | undefined;
 
 /** Called once at start. */
 export function installNativeHttp(platform: ClassBridge): void {
-  http = platform.createClass('demo.TidewynHttp');
+  http = shellClass(platform, 'demo.TidewynHttp');
 }
 
 /**
@@ -36,7 +36,8 @@ export async function postNative(path: string, { headers, body, signal }: HttpOp
     await untilReady(channel, id, deadline, signal);
     return readReply(await nativeShell().readFile(`${file}.res`));
   } finally {
-    await release(channel, id);
+    // The shell throws both files away.
+    await channel.call('release', id);
   }
 }
 
@@ -55,15 +56,6 @@ function readReply(file: unknown): NativeReply {
   const { status, body } = parseRecord(wholeBuffer(file)) ?? {};
   requireValue(isInteger(status, 100, 599) && typeof body === 'string', 'REQUEST_FAILED');
   return reply(status, body);
-}
-
-/** The shell throws both files away. That it can't is no fault of the request. */
-async function release(channel: ShellClass, id: string): Promise<void> {
-  try {
-    await channel.call('release', id);
-  } catch {
-    // Left to the shell.
-  }
 }
 
 const exchangeId = (): string => hexOf(crypto.getRandomValues(new Uint8Array(16)));

@@ -4,7 +4,7 @@ import { fail } from '../../../src/primitives';
 import { BUILD } from '../../build';
 import { subgameAssetCacheKey } from '../../files/SceneAssets';
 import { readOnce } from '../../kit/package/read-once';
-import { nativeShell } from '../../shell/native-shell';
+import { nativeShell, shellClass } from '../../shell/native-shell';
 
 const LONGEST_TEXT = 131_072;
 const BASE64 = /^(?:[A-Za-z0-9+/]{4})*(?:[A-Za-z0-9+/]{2}==|[A-Za-z0-9+/]{3}=)?$/;
@@ -17,7 +17,7 @@ function decodePng64(text: unknown): Uint8Array<ArrayBuffer> {
 
 /** The pictures of the help book. The shell hands them over one by one, as text. */
 export class HelpPictures {
-  private readonly shell = nativeShell().createClass('demo.TidewynCorvoHelp');
+  private readonly shell = shellClass(nativeShell(), 'demo.TidewynCorvoHelp');
   private readonly loads = new Map<string, Promise<Texture>>();
   private isClosed = false;
 

@@ -15,10 +15,11 @@ import { PagePackages } from './PagePackages';
 
 /**
  * Stands in for the native shell in an ordinary browser page. The published site holds all files. An address that ends in
- * "?packed" shows the app as it is with all games inside; otherwise it installs them as they are opened.
+ * "?packed" shows the app as it is with all games inside, which a desktop always has; otherwise it installs them as they
+ * are opened.
  */
 export async function pageShell(): Promise<NativeShell> {
-  const isPacked = new URLSearchParams(location.search).has('packed');
+  const isPacked = BUILD.isWindows || new URLSearchParams(location.search).has('packed');
   const texts = isPacked && (await fetchJson(`${import.meta.env.BASE_URL}packed-texts.json`, { cache: 'no-cache' }));
   const packages = new PagePackages();
   const files = new PageFiles(texts ? (texts as PackedTexts) : {}, packages);
