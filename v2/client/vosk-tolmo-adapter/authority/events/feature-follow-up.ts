@@ -1,7 +1,7 @@
 import { requireValue, type Fields } from '../../../../src/primitives';
 import { displayBalance } from '../../../../src/vosk/bridge';
 import { freeRemainingMs } from '../../../../src/vosk/page/free-time';
-import type { VoskLightningFlight } from '../../../../src/vosk/records';
+import type { VoskLightningFlight, VoskSceneFeature } from '../../../../src/vosk/records';
 import type { ResumeEvent } from '../../renderer/TolmoRenderer';
 import { isOpen, isToAim } from '../features/FeatureLifecycle';
 import { endFeature, presentFeature } from '../features/show';
@@ -31,7 +31,8 @@ export function followUp(parts: AdapterParts, step: FeatureStep): void {
 
 function finish(parts: AdapterParts, step: FeatureStep): void {
   const { state, event, lightning } = step;
-  if (parts.features.lifecycle.canFinish(state)) {
+  const wasShown = parts.features.lifecycle.canFinish(state);
+  if (wasShown) {
     if (state.kind === 'Lightning' && lightning.contact != null) {
       requireChain(lightning.contact as Fields, event);
       showTargets(parts, step);
@@ -39,17 +40,22 @@ function finish(parts: AdapterParts, step: FeatureStep): void {
     if (state.kind === 'Laser') showTargets(parts, step);
   }
   if (state.bonusCode !== undefined && !SELF_ENDING.includes(state.kind)) endFeature(parts, state, endPayload(step));
-  if (step.seat === parts.room.ownSeat) awaitNext(parts, step);
+  if (step.seat === parts.room.ownSeat) awaitNext(parts, step, wasShown);
 }
 
 /**
  * The hosted game has one cannon for all bonus games. Of a laser and a ball, the second one's turn comes now, and free shots
- * that another game has interrupted go on.
+ * that another game has interrupted go on. What only shows with a capture interrupts none.
  */
-function awaitNext(parts: AdapterParts, { event, state: { kind }, seat, weapon }: FeatureStep): void {
+function awaitNext(
+  parts: AdapterParts,
+  { event, state: { kind }, seat, weapon }: FeatureStep,
+  wasShown: boolean,
+): void {
   const { room, features } = parts;
   const next = AIMED.includes(kind) ? features.active(undefined, isToAim) : undefined;
-  const state = next ?? features.active(undefined, (other) => other.phase === 'shooting' && other.kind !== kind);
+  const isInterrupted = (other: VoskSceneFeature) => wasShown && other.phase === 'shooting' && other.kind !== kind;
+  const state = next ?? features.active(undefined, isInterrupted);
   if (!state) return;
   const { expiresAt, weaponId: weaponLevel = weapon } = state;
   const remainingMs = freeRemainingMs(expiresAt, event.at, room.receivedAt, room.now());

@@ -160,10 +160,11 @@ test.each([
   expect(codes(page)).toEqual([72]);
 });
 
-test('free bullets that a laser has interrupted go on when it is over', () => {
+test('free bullets that a laser has interrupted go on when it is over, and a purse interrupts none', () => {
   const page = new PageAtTable(38001);
   const bullets = { eventId: 6, kind: 'FreeBullets', bonusCode: 7, remainingShots: 5 };
   page.happen(step(1, 'shooting', { state: bullets }));
+  page.happen(step(1, 'ended', { state: { eventId: 4, kind: 'Money', bonusCode: 8 } }));
   page.happen(step(1, 'aim-ready'));
   page.happen(step(2, 'aimed', { rotation: 90 }));
   expect(page.told('resumeFeature')).toEqual([]);
