@@ -6,6 +6,8 @@ import { noticesOfSources } from './tools/notices.ts';
 export default defineConfig({
   root: path.resolve(import.meta.dirname, 'v2/client/page'),
   publicDir: false,
+  // A panel for testers of the app: client/src/depth/README.md tells of it.
+  define: { TIDEWYN_7011_LAYER_DIAGNOSTIC: process.env.TIDEWYN_7011_LAYER_DIAGNOSTIC === 'true' },
   plugins: [noticesOfSources],
   build: {
     outDir: path.resolve(import.meta.dirname, 'dist/web'),

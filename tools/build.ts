@@ -10,12 +10,11 @@ import { buildAdapters } from './adapters';
 import { packApp } from './app-package';
 import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
-import { packageFault, packagesForApp } from './package-check';
+import { checkPackages } from './package-check';
 import { buildPages } from './pages';
 import { publishReleases, type HostedPages } from './releases';
 import { buildOf, nameBuild, replaceSite } from './site';
 import { root, stampOf, unlessStamped } from './stamp';
-import { stopWith } from './stop-with';
 import { wholeFiles } from './whole-files';
 
 export const SITE = path.join(root, 'dist/web');
@@ -36,13 +35,13 @@ const SOURCES = [
 
 /** Draws and builds what has changed, and returns the build's id. Of several processes one works, and the others wait. */
 export async function makeSite(site = SITE): Promise<string> {
-  const fault = packageFault();
-  if (fault) stopWith(fault);
-  for (const sentence of packagesForApp()) console.error(sentence);
+  const report = checkPackages();
+  for (const refusal of report.refusals) console.error(`${refusal} It is left out.`);
+  for (const warning of report.warnings) console.error(warning);
   const release = await claimBuild();
   try {
     await makeContent();
-    return await buildSite(site);
+    return await buildSite(site, report.unusable);
   } finally {
     await release();
   }
@@ -62,9 +61,11 @@ async function claimBuild(): Promise<() => Promise<void>> {
 }
 
 /** Builds the pages with art and game packages beside them. Until all of it is there, the folder holds the site before. */
-async function buildSite(site: string): Promise<string> {
+async function buildSite(site: string, unusable: ReadonlySet<string>): Promise<string> {
   const packages = realPackages().map((game) => realPackage(game)!);
-  await unlessStamped(path.join(site, '.stamp'), stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]), async () => {
+  const { TIDEWYN_7011_LAYER_DIAGNOSTIC: panel, VITE_DESKTOP_APP: desktop, VITE_SERVER_ORIGIN: server } = process.env;
+  const stamp = [stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]), panel, desktop, server].join(' ');
+  await unlessStamped(path.join(site, '.stamp'), stamp, async () => {
     console.error('Building the client …');
     const next = `${site}.next`;
     rmSync(next, { recursive: true, force: true });
@@ -80,15 +81,15 @@ async function buildSite(site: string): Promise<string> {
     }
     publishLoadingArt(ASSETS, next);
     const adapters = await buildAdapters(settings);
-    publishGames(next, { pages: await buildPages(settings, adapters), adapters });
+    publishGames(next, { pages: await buildPages(settings, adapters), adapters }, unusable);
     replaceSite(next, site);
   });
   return buildOf(site);
 }
 
-function publishGames(site: string, { pages, adapters }: HostedPages): void {
+function publishGames(site: string, { pages, adapters }: HostedPages, unusable: ReadonlySet<string>): void {
   const players = new Map([...pages].filter(([page]) => page !== DEVELOP_PAGE));
-  const games = publishReleases(path.join(ASSETS, 'games'), { pages: players, adapters }, site);
+  const games = publishReleases(path.join(ASSETS, 'games'), { pages: players, adapters }, site, unusable);
   if (!realPackage(7011)) publishDevelopPage(pages.get(DEVELOP_PAGE), games, site);
   packApp(games, site);
   nameBuild(site, games);

@@ -4,17 +4,17 @@ import { realPackage, realPackages } from '../content/real-packages';
 import type { PymPackMeta } from '../v2/client/pym/art/pack-meta';
 import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
 import { pathOK } from '../v2/client/SubgameAssets/records';
-import { parseMarlSettings } from '../v2/native-client/marl/package/settings';
+import { marlAssetId, parseMarlSettings } from '../v2/native-client/marl/package/settings';
 import { CORVO_BUNDLES } from '../v2/src/mirror-corvo/art';
 import { expandId, type BundleConfig } from '../v2/src/packages';
 import { familyOf, type Family } from '../v2/src/primitives/sources';
 import { adapterNames } from './adapters';
 import { damageOf } from './damage';
-import { missingPage } from './game-pages';
+import { missingPage, roomPage } from './game-pages';
 import { isBundleConfig, packageFiles } from './package-files';
 import { root } from './stamp';
 
-/** What every game of a family begins with. "$" is the game, "*" what its build puts there. */
+/** What no room of a family's games opens without. "$" is the game, "*" what its build puts there. */
 const NEEDS: Readonly<Record<Family, readonly string[]>> = {
   pym: ['dragon$/meta.json'],
   vosk: [],
@@ -25,60 +25,103 @@ const NEEDS: Readonly<Record<Family, readonly string[]>> = {
   ],
   m7011: [
     'migration/$/room-art.json',
-    'migration/$/src/settings-preview.json',
     ...['batch0', 'batch1', 'batch2', 'bonus1', 'bonus2'].map((bundle) => `migration/$/assets/${bundle}/config.json`),
   ],
 };
 
 /** The first family's games have little in common. */
 const VOSK_NEEDS: Readonly<Record<string, readonly string[]>> = {
-  14003: ['vosk/14003/src/settings.*.json', 'vosk/14003/remote/Quillvane/config.*.json'],
-  38001: ['vosk/brann/src/settings.*.json', 'vosk/brann/assets/Brannock/config.*.json'],
-  38002: ['vosk/brann/src/settings.*.json', 'vosk/brann/assets/Wendlow/config.*.json'],
-  38003: ['vosk/38003/src/settings.*.json', 'vosk/38003/remote/GameResources/config.*.json'],
+  14003: ['vosk/14003/remote/Quillvane/config.*.json'],
+  38001: ['vosk/brann/assets/Brannock/config.*.json'],
+  38002: ['vosk/brann/assets/Wendlow/config.*.json'],
+  38003: ['vosk/38003/remote/GameResources/config.*.json'],
 };
 
-/** What is wrong with the real packages: one lacks what its game needs, or what its own lists name. */
-export function packageFault(): string | undefined {
-  for (const game of realPackages()) {
-    const folder = realPackage(game)!;
-    const fault = faultOf(game, folder, packageFiles(folder));
-    if (fault) return `The package in ${path.relative(root, folder)} ${fault}.`;
-  }
-  return undefined;
+/** Our pages begin with these; the app does without. */
+const PAGE_SETTINGS: Readonly<Record<string, string>> = {
+  14003: 'vosk/14003/src/settings.*.json',
+  38001: 'vosk/brann/src/settings.*.json',
+  38002: 'vosk/brann/src/settings.*.json',
+  38003: 'vosk/38003/src/settings.*.json',
+  7011: 'migration/7011/src/settings-preview.json',
+};
+
+export interface PackageReport {
+  /** A sentence for each package that no room opens with. */
+  readonly refusals: readonly string[];
+  /** What the others lack, and which of them no browser can show. */
+  readonly warnings: readonly string[];
+  /** Folders of refused packages, and broken files of others: clients know how to do without a file, and not how to read it. */
+  readonly unusable: ReadonlySet<string>;
 }
 
-/** A sentence for each real package that no browser can show. */
-export const packagesForApp = (): string[] =>
-  realPackages().flatMap((game) => {
+/** Looks through the real packages. One that is refused keeps out its own game alone. */
+export function checkPackages(): PackageReport {
+  const refusals: string[] = [];
+  const warnings: string[] = [];
+  const unusable = new Set<string>();
+  for (const game of realPackages()) {
     const folder = realPackage(game)!;
+    const subject = `The package in ${path.relative(root, folder)}`;
+    const { refusal, lacks, broken } = faultsOf(game, folder);
+    if (refusal) {
+      refusals.push(`${subject} ${refusal}.`);
+      unusable.add(folder);
+      continue;
+    }
+    if (lacks) warnings.push(`${subject} ${lacks}. Its game opens without.`);
+    for (const file of broken) unusable.add(path.join(folder, file));
     const page = missingPage(game, folder);
-    if (!page) return [];
-    return [`The package in ${path.relative(root, folder)} has no page (${page}), so its game plays in the app alone.`];
-  });
+    if (page) warnings.push(`${subject} has no page (${page}), so its game plays in the app alone.`);
+  }
+  return { refusals, warnings, unusable };
+}
 
-/** Why a package can't be published; nothing where it can. */
-export function faultOf(game: string, folder: string, files: readonly string[]): string | undefined {
+interface Faults {
+  /** Why no room opens. */
+  readonly refusal?: string;
+  /** What a room opens without. */
+  readonly lacks?: string;
+  readonly broken: readonly string[];
+}
+
+function faultsOf(game: string, folder: string): Faults {
   const family = familyOf(Number(game));
-  if (!family) return 'belongs to no game: its folder has to be named by the number of one';
-  const odd = files.find((file) => !pathOK(file));
-  if (odd !== undefined) return `has a file that no client can ask for by this name: ${odd}`;
-  const named = NEEDS[family].map((name) => name.replaceAll('$', game));
-  named.push(...(VOSK_NEEDS[game] ?? []));
+  if (!family) return { refusal: 'belongs to no game: its folder has to be named by the number of one', broken: [] };
+  const needed = [...NEEDS[family], ...(VOSK_NEEDS[game] ?? [])].map((name) => name.replaceAll('$', game));
+  const wanted = [PAGE_SETTINGS[game] ?? []].flat();
+  const files = packageFiles(folder);
+  const damages = new Map<string, string>();
   for (const file of files) {
     const bytes = readFileSync(path.join(folder, file));
-    const damage = damageOf(file, bytes);
-    if (damage) return `has a broken file: ${file} (${damage})`;
+    // The app reads those of all bundles.
+    if (isBundleConfig(file)) needed.push(file);
     try {
-      named.push(...namedIn(file, () => new TextDecoder().decode(bytes)));
+      const damage = damageOf(file, bytes);
+      if (damage) throw new Error(damage);
+      const named = namedIn(game, file, () => new TextDecoder().decode(bytes));
+      needed.push(...(named.needed ?? []));
+      wanted.push(...(named.wanted ?? []));
     } catch (error) {
-      return `has a list that is broken: ${file} (${error instanceof Error ? error.message : String(error)})`;
+      damages.set(file, error instanceof Error ? error.message : String(error));
     }
   }
-  const has = finder([...files, ...adapterNames()]);
-  const missing = named.filter((name) => !has(name));
-  if (missing.length === 0) return undefined;
-  return `lacks ${missing[0]}${missing.length > 1 ? ` and ${missing.length - 1} more files` : ''}`;
+  const broken = [...damages.keys()];
+  const added = adapterNames();
+  const isThere = finder([...files, ...added]);
+  const isWhole = finder([...files.filter((file) => !damages.has(file)), ...added]);
+  const lacks = (names: readonly string[]) => {
+    const [first, ...others] = new Set(names);
+    if (!first) return undefined;
+    const file = broken.find((each) => finder([each])(first));
+    const why = file ? damages.get(file) : !pathOK(first) && 'no client can ask for a file of this name';
+    return `lacks ${first}${why ? ` (${why})` : ''}${others.length > 0 ? ` and ${others.length} more files` : ''}`;
+  };
+  return {
+    refusal: lacks(needed.filter((name) => !isWhole(name))),
+    lacks: lacks([...broken, ...wanted.filter((name) => !isThere(name))]),
+    broken,
+  };
 }
 
 /** Whether there is a file of that name. "*" stands for what a build or a kind of file puts there. */
@@ -91,48 +134,59 @@ function finder(files: readonly string[]): (name: string) => boolean {
   return (name) => known.has(name);
 }
 
-/** The files that a list of the package names, by their paths in it. */
-function namedIn(file: string, read: () => string): string[] {
+/** What a list of the package names, by the paths in it: what no room opens without, and what it only wants. */
+interface Named {
+  readonly needed?: readonly string[];
+  readonly wanted?: readonly string[];
+}
+
+function namedIn(game: string, file: string, read: () => string): Named {
   const home = file.slice(0, file.lastIndexOf('/') + 1);
+  const from = (folder: string, names: readonly string[]) => names.map((name) => path.posix.join(folder, name));
   if (file.endsWith('.html')) {
+    const { scripts, links } = loadedBy(read());
+    // Where its lobby doesn't start, the hall offers a game's rooms itself.
+    if (file !== roomPage(game)) return { wanted: from(home, [...scripts, ...links]) };
     // Without it no client opens such a page.
-    const protocol = /^migration\/marl\/\d+\/index\.html$/.test(file) ? ['protocol.json'] : [];
-    return [...scriptsOf(read()), ...protocol].map((name) => path.posix.join(home, name));
+    const protocol = familyOf(Number(game)) === 'marl' ? ['protocol.json'] : [];
+    return { needed: from(home, [...scripts, ...protocol]), wanted: from(home, links) };
   }
-  const pack = /^dragon(\d+)\/meta\.json$/.exec(file)?.[1];
-  if (pack) {
+  if (file === `dragon${game}/meta.json`) {
     const { resources, sheets } = JSON.parse(read()) as PymPackMeta;
-    const lobby = Object.values(lobbyPlaces(Number(pack)))
+    const lobby = Object.values(lobbyPlaces(Number(game)))
       .flat()
       .map((place) => `assets/${place}`)
       .filter((place) => !(place in resources));
-    return [
-      ...Object.values(resources),
-      ...sheets.flatMap(({ json, png }) => [json, png]),
-      ...lobby.map((place) => home + place),
-    ];
+    const listed = [...Object.values(resources), ...sheets.flatMap(({ json, png }) => [json, png])];
+    return { needed: [...listed, ...from(home, lobby)] };
   }
-  if (/^migration\/marl\/\d+\/src\/settings\.js$/.test(file)) {
-    return marlFiles(read()).map((name) => path.posix.join(home, '..', name));
-  }
-  if (isBundleConfig(file)) return bundleFiles(read()).map((name) => home + name);
-  return [];
+  if (file === `migration/marl/${game}/src/settings.js`) return { wanted: from(`${home}..`, marlFiles(read())) };
+  if (isBundleConfig(file)) return { wanted: from(home, bundleFiles(read())) };
+  return {};
 }
 
+const ADDRESS = /<(script|link)\b[^>]*\s(?:src|href)="([^"?#]+)/gi;
+/** On a server, this one or another, or in the page itself. */
+const ELSEWHERE = /^(?:\/|[a-z][\w+.-]*:)/i;
+
 /** What a page loads from its package. */
-const scriptsOf = (html: string) =>
-  Array.from(html.matchAll(/<(?:script|link)\b[^>]*\s(?:src|href)="([^"?#:]+)/g), ([, address]) => address!).filter(
-    (address) => !address.startsWith('/'),
-  );
+function loadedBy(html: string) {
+  const scripts: string[] = [];
+  const links: string[] = [];
+  for (const [, kind, address] of html.replace(/<!--.*?-->/gs, '').matchAll(ADDRESS))
+    if (!ELSEWHERE.test(address!)) (kind!.toLowerCase() === 'script' ? scripts : links).push(address!);
+  return { scripts, links };
+}
 
 function marlFiles(script: string): string[] {
-  const { uuids, assetTypes, rawAssets, packedAssets } = parseMarlSettings(script);
+  const settings = parseMarlSettings(script);
+  const { assetTypes, rawAssets, packedAssets } = settings;
   const placed = (kind: string, id: string, ending: string) => `res/${kind}/${id.slice(0, 2)}/${id}.${ending}`;
   const raw = Object.entries(rawAssets.assets) as [string, readonly [path: string, type: number]][];
   return [
     ...Object.keys(packedAssets).map((pack) => placed('import', pack, 'json')),
-    ...raw.flatMap(([place, [, type]]) =>
-      STORED.test(String(assetTypes[type])) ? [placed('raw-assets', expandId(String(uuids[Number(place)])), '*')] : [],
+    ...raw.flatMap(([ref, [, type]]) =>
+      STORED.test(String(assetTypes[type])) ? [placed('raw-assets', expandId(marlAssetId(settings, ref)), '*')] : [],
     ),
   ];
 }

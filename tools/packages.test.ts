@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { unpackParcel } from '../files/parcel';
 import type { SubgameFile } from '../v2/client/SubgameAssets/records';
 import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
-import { packageFault, packagesForApp } from './package-check';
+import { checkPackages } from './package-check';
 import { publishReleases, type Release } from './releases';
 
 let home: string;
@@ -35,55 +35,108 @@ const META = { resources: { fish_png: 'dragon7001/fish.png' }, sheets: [] };
 const LOBBY = Object.fromEntries(
   Object.values(lobbyPlaces(7001)).flatMap((places) => places.map((place) => [`dragon7001/assets/${place}`, '{}'])),
 );
+const WHOLE_7001 = { 'dragon7001/meta.json': META, 'dragon7001/fish.png': PICTURE, ...LOBBY };
 const SOUND = { assetTypes: ['cc.AudioClip'], uuids: ['ab-1'], rawAssets: { assets: { 0: ['hit', 0] } } };
+const HIT = 'migration/marl/5009/res/raw-assets/ab/ab-1';
 const marl = (settings: object) => ({
   'migration/marl/5009/world-contract.json': {},
   'migration/marl/5009/src/settings.js': `window._CCSettings = ${JSON.stringify({ packedAssets: {}, scenes: [], ...settings })};`,
 });
+const marlPage = (head: string) => ({
+  ...marl({ ...SOUND, rawAssets: { assets: {} } }),
+  'migration/marl/5009/protocol.json': {},
+  'migration/marl/5009/index.html': head,
+});
 
-test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, fault: string | undefined]>([
-  ['a whole one', '7001', { 'dragon7001/meta.json': META, 'dragon7001/fish.png': PICTURE, ...LOBBY }, undefined],
+/** "refused": no room opens with it. "told": what it lacks is told, and its game opens. "fine": there is nothing to say. */
+type Verdict = 'refused' | 'told' | 'fine';
+
+test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, verdict: Verdict, words?: string]>([
+  ['a whole one', '7001', WHOLE_7001, 'fine'],
   [
     'no lobby',
     '7001',
     { 'dragon7001/meta.json': META, 'dragon7001/fish.png': PICTURE },
+    'refused',
     'lacks dragon7001/assets/lobby/Lobby_ske.json and 10 more files',
   ],
-  ['no manifest', '7001', { 'dragon7001/fish.png': PICTURE }, 'lacks dragon7001/meta.json'],
-  ['a listed picture that isn’t there', '7001', { 'dragon7001/meta.json': META }, 'lacks dragon7001/fish.png'],
-  ['a list of another kind', '7001', { 'dragon7001/meta.json': [] }, 'a list that is broken: dragon7001/meta.json'],
+  ['no manifest', '7001', { 'dragon7001/fish.png': PICTURE }, 'refused', 'lacks dragon7001/meta.json'],
   [
-    'a skeleton cut short',
-    '7003',
-    { 'dragon7003/ray_ske.json': '{"armature":[{"na' },
-    'broken file: dragon7003/ray_ske',
-  ],
-  [
-    'a picture cut short',
+    'a listed picture that isn’t there',
     '7001',
-    { 'dragon7001/fish.png': PICTURE.subarray(0, 60) },
-    'broken file: dragon7001/fish.png',
+    { 'dragon7001/meta.json': META },
+    'refused',
+    'lacks dragon7001/fish.png',
   ],
-  ['a sound without a byte', '7001', { 'dragon7001/shot.mp3': '' }, 'broken file: dragon7001/shot.mp3 (it is empty)'],
-  ['a name that clients refuse', '7001', { 'dragon7001/fish#1.png': PICTURE }, 'fish#1.png'],
-  ['no such game', '7002', { 'meta.json': '' }, 'belongs to no game'],
-  ['a sound that isn’t there', '5009', marl(SOUND), 'lacks migration/marl/5009/res/raw-assets/ab/ab-1.*'],
+  ['a list of another kind', '7001', { 'dragon7001/meta.json': [] }, 'refused', 'lacks dragon7001/meta.json ('],
   [
-    'a sound of any kind',
-    '5009',
-    { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.ogg': 'OggS' },
-    undefined,
+    'a listed picture cut short',
+    '7001',
+    { ...WHOLE_7001, 'dragon7001/fish.png': PICTURE.subarray(0, 60) },
+    'refused',
+    'lacks dragon7001/fish.png (it ends too early)',
   ],
   [
-    'names that tell versions',
-    '5009',
-    { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.0f3c2.mp3': 'ID3' },
-    undefined,
+    'a listed name that clients refuse',
+    '7001',
+    {
+      ...WHOLE_7001,
+      'dragon7001/meta.json': { ...META, resources: { fish_png: 'dragon7001/fish#1.png' } },
+      'dragon7001/fish#1.png': PICTURE,
+    },
+    'refused',
+    'lacks dragon7001/fish#1.png (no client can ask',
   ],
-])('a real package: %s', (_why, game, files, fault) => {
+  ['notes that no client asks for', '7001', { ...WHOLE_7001, 'read me?.txt': 'notes' }, 'fine'],
+  [
+    'a skeleton cut short that no list names',
+    '7001',
+    { ...WHOLE_7001, 'dragon7001/ray_ske.json': '{"armature":[{"na' },
+    'told',
+    'lacks dragon7001/ray_ske.json (',
+  ],
+  ['no such game', '7002', { 'meta.json': '' }, 'refused', 'belongs to no game'],
+  ['a sound that isn’t there', '5009', marl(SOUND), 'told', `lacks ${HIT}.*`],
+  ['a sound without a byte', '5009', { ...marl(SOUND), [`${HIT}.mp3`]: '' }, 'told', `lacks ${HIT}.mp3 (it is empty)`],
+  ['a sound of any kind', '5009', { ...marl(SOUND), [`${HIT}.ogg`]: 'OggS' }, 'fine'],
+  ['names that tell versions', '5009', { ...marl(SOUND), [`${HIT}.0f3c2.mp3`]: 'ID3' }, 'fine'],
+  [
+    'a sound listed by its id',
+    '5009',
+    { ...marl({ ...SOUND, rawAssets: { assets: { 'ab-1': ['hit', 0] } } }), [`${HIT}.mp3`]: 'ID3' },
+    'fine',
+  ],
+  [
+    'a page with links that lead elsewhere',
+    '5009',
+    marlPage(
+      '<link href="data:image/png;base64,AA" /><script src="https://a.b/c.js"></script><script src="//a.b/c.js"></script>' +
+        '<!-- <script src="old.js"></script> -->',
+    ),
+    'fine',
+  ],
+  ['a page without its icon', '5009', marlPage('<link rel="icon" href="a.ico" />'), 'told', 'marl/5009/a.ico'],
+  ['a page without its script', '5009', marlPage('<script src="a.js"></script>'), 'refused', 'marl/5009/a.js'],
+])('a real package: %s', (_why, game, files, verdict, words = '') => {
   put(`real/${game}`, files);
-  if (fault === undefined) expect(packageFault()).toBeUndefined();
-  else expect(packageFault()).toContain(fault);
+  const { refusals, warnings } = checkPackages();
+  const told = warnings.filter((sentence) => !sentence.includes('has no page'));
+  expect({ refused: refusals.length, told: told.length }).toEqual({
+    refused: verdict === 'refused' ? 1 : 0,
+    told: verdict === 'told' ? 1 : 0,
+  });
+  expect([...refusals, ...told].join()).toContain(words);
+});
+
+test('what is refused keeps out its own game alone, and clients never see a broken file', () => {
+  const broken = 'migration/marl/5009/res/import/ab/ab-2.json';
+  put('real/5009', { ...marl(SOUND), [broken]: '[{"__ty' });
+  put('real/7001', { 'dragon7001/meta.json': META });
+  const site = path.join(home, 'site');
+  const releases = publishReleases('', { pages: new Map(), adapters: new Map() }, site, checkPackages().unusable);
+  expect(releases.map(({ gameId }) => gameId)).toEqual(['5009']);
+  const published = (file: string) => existsSync(path.join(site, releases[0]!.baseUrl, file));
+  expect([broken, 'migration/marl/5009/src/settings.js'].map(published)).toEqual([false, true]);
 });
 
 test('a real package takes the samples’ place, and one with a page of its own gets our script beside it', () => {
@@ -151,23 +204,25 @@ test('a package without a page is for the app alone, unless our page can read it
   const pages = new Map([['vosk/14003/index.html', new Map([['vosk/14003/index.html', 'ours']])]]);
   const publish = () => {
     const [release] = publishReleases('', { pages, adapters: new Map() }, path.join(home, 'site'));
-    return [packageFault(), packagesForApp().length, (release as { entry?: string }).entry];
+    const { refusals, warnings } = checkPackages();
+    return [refusals.length, warnings.length, (release as { entry?: string }).entry];
   };
   put('real/14003', files(config));
-  expect(publish()).toEqual([undefined, 1, 'vosk/14003/src/settings.0c1d2.json']);
+  expect(publish()).toEqual([0, 1, 'vosk/14003/src/settings.0c1d2.json']);
   put('real/14003', files({ ...config, suffixes: { import: {}, native: {} } }));
-  expect(publish()).toEqual([undefined, 0, 'vosk/14003/index.html']);
+  expect(publish()).toEqual([0, 0, 'vosk/14003/index.html']);
 });
 
 test('a game of the fourth family opens in the page that its package brings, and is for the app alone without one', () => {
   const publish = () => {
     const [release] = publishReleases('', { pages: new Map(), adapters: new Map() }, path.join(home, 'site'));
-    return [packageFault(), packagesForApp().length, (release as { entry?: string }).entry];
+    const { refusals, warnings } = checkPackages();
+    return [refusals.length, warnings.length, (release as { entry?: string }).entry];
   };
   put('real/5009', { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.mp3': 'ID3' });
-  expect(publish()).toEqual([undefined, 1, 'migration/marl/5009/world-contract.json']);
+  expect(publish()).toEqual([0, 1, 'migration/marl/5009/world-contract.json']);
   put('real/5009', { 'migration/marl/5009/index.html': 'theirs', 'migration/marl/5009/protocol.json': {} });
-  expect(publish()).toEqual([undefined, 0, 'migration/marl/5009/index.html']);
+  expect(publish()).toEqual([0, 0, 'migration/marl/5009/index.html']);
 });
 
 test('a release that is copied, changed and published again has a new parcel, and its game keeps a file of that name', () => {

@@ -1,8 +1,7 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { assetNames } from '../content/asset-names';
 import { fitsParcel, furtherParcel, PARCEL, packParcel } from '../files/parcel';
-import { packageFiles } from './package-files';
 
 type Contents = ReadonlyMap<string, Uint8Array>;
 
@@ -29,12 +28,14 @@ const journeyBytes = (file: string, { length }: Uint8Array) => (file.endsWith('.
 const bundleOf = (file: string) => /([^/]+)\/(?:import|native)\//.exec(file)?.[1];
 
 /** The files of a package that its game's pages want together, by when they want them. What the package calls late isn't among them. */
-export function wantedTogether(gameId: string, source: string): string[][] {
+export function wantedTogether(gameId: string, source: string, files: readonly string[]): string[][] {
   const order = TOGETHER[gameId];
   if (!order) return [];
-  const list = path.join(source, `late/${gameId}.json`);
-  const late = existsSync(list) ? (JSON.parse(readFileSync(list, 'utf8')) as Record<string, unknown>) : {};
-  const left = new Map(assetNames(source, packageFiles(source)));
+  const list = `late/${gameId}.json`;
+  const late = files.includes(list)
+    ? (JSON.parse(readFileSync(path.join(source, list), 'utf8')) as Record<string, unknown>)
+    : {};
+  const left = new Map(assetNames(source, files));
   return order.map((pattern) =>
     Array.from(left).flatMap(([file, name]) => {
       const isWanted = pattern.test(`${bundleOf(file)}:${name}${path.extname(file)}`) && !late[file];

@@ -32,13 +32,20 @@ export interface HostedPages {
 
 /**
  * Publishes each game package as a directory named by its content, with a manifest that a client can verify. A real package
- * takes the samples' place.
+ * takes the samples' place. `unusable`: folders and files that the check has found to be so.
  */
-export function publishReleases(samples: string, hosted: HostedPages, site: string): Release[] {
+export function publishReleases(
+  samples: string,
+  hosted: HostedPages,
+  site: string,
+  unusable: ReadonlySet<string> = new Set(),
+): Release[] {
   const drawn = existsSync(samples) ? readdirSync(samples) : [];
   return [...new Set([...drawn, ...realPackages()])].toSorted().flatMap((gameId) => {
     const source = realPackage(gameId) ?? path.join(samples, gameId);
-    return publish(source, addedTo(source, hosted), hosted, gameId, site);
+    if (unusable.has(source)) return [];
+    const files = packageFiles(source).filter((file) => !unusable.has(path.join(source, file)));
+    return publish(source, files, hosted, gameId, site);
   });
 }
 
@@ -68,9 +75,10 @@ const scriptList = (home: string, files: readonly string[]): string =>
       .map((file) => [file, statSync(path.join(home, file)).size]),
   );
 
-function publish(source: string, added: PageFiles, hosted: HostedPages, gameId: string, site: string): Release[] {
+function publish(source: string, own: readonly string[], hosted: HostedPages, gameId: string, site: string): Release[] {
+  const added = addedTo(source, hosted);
   const contents = new Map<string, Uint8Array>([
-    ...packageFiles(source).map((name) => [name, readFileSync(path.join(source, name))] as const),
+    ...own.map((name) => [name, readFileSync(path.join(source, name))] as const),
     ...Array.from(added, ([name, content]) => [name, Buffer.from(content)] as const),
   ]);
   // Those of an earlier release hold its files as they were then.
@@ -87,7 +95,7 @@ function publish(source: string, added: PageFiles, hosted: HostedPages, gameId: 
   if (home.startsWith('vosk/') && hasOurLobby) addLobbyFiles(contents, source, home);
   // A page that comes with its package fetches its files in its own way.
   const isOurPage = added.has(entry);
-  const together = isOurPage || oldParcels.some(isFurtherParcel) ? wantedTogether(gameId, source) : [];
+  const together = isOurPage || oldParcels.some(isFurtherParcel) ? wantedTogether(gameId, source, own) : [];
   for (const [name, parcel] of parcelsOf(home, contents, together)) {
     if (!contents.has(name)) contents.set(name, parcel);
   }

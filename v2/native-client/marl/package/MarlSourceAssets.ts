@@ -3,7 +3,7 @@ import { fieldsOf, isFinite, list } from '../../../src/packages/model/records';
 import { fail, isRecord, requireValue, type Fields } from '../../../src/primitives';
 import { readOnce } from '../../kit/package/read-once';
 import { componentsOf, isPrefab, refOf, type AssetRef, type Rows } from './rows';
-import { parseMarlSettings, type MarlSettings } from './settings';
+import { marlAssetId, parseMarlSettings, type MarlSettings } from './settings';
 import { readSpriteClip, type MarlSpriteClip } from './sprite-clip';
 
 export type ReadText = (path: string) => Promise<string>;
@@ -82,9 +82,7 @@ export class MarlSourceAssets {
 
   /** The id that is meant. */
   uuid(ref: unknown): string {
-    const isPlace = typeof ref === 'number' || (typeof ref === 'string' && /^\d+$/.test(ref));
-    const id = isPlace ? this.settings.uuids[Number(ref)] : ref;
-    return typeof id === 'string' ? id : fail('MARL_NATIVE_INVALID_UUID');
+    return marlAssetId(this.settings, ref);
   }
 
   /** What the build has stored of an asset: a record, or a list of them. */

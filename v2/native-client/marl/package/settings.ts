@@ -1,4 +1,4 @@
-import { isRecord, requireValue, type Fields } from '../../../src/primitives';
+import { fail, isRecord, requireValue, type Fields } from '../../../src/primitives';
 
 /** What a build says of its assets. */
 export interface MarlSettings {
@@ -23,4 +23,11 @@ export function parseMarlSettings(text: string): MarlSettings {
   const isWhole = isRecord(rawAssets) && isRecord(rawAssets.assets) && isRecord(packedAssets);
   requireValue(isWhole && [assetTypes, uuids, scenes].every(Array.isArray), 'MARL_NATIVE_SETTINGS_FIELDS');
   return settings as unknown as MarlSettings;
+}
+
+/** The id that a name for an asset means: the name itself, or what stands at its place in the list of ids. */
+export function marlAssetId({ uuids }: MarlSettings, ref: unknown): string {
+  const isPlace = typeof ref === 'number' || (typeof ref === 'string' && /^\d+$/.test(ref));
+  const id = isPlace ? uuids[Number(ref)] : ref;
+  return typeof id === 'string' ? id : fail('MARL_NATIVE_INVALID_UUID');
 }
