@@ -1,8 +1,10 @@
 /**
  * What a reader takes for one character: a flag, a letter with its accents, or emoji that are joined. The browser's own way to
- * tell them is missing in Firefox before 125, and all browsers are to show the same.
+ * tell them is missing in Firefox before 125, and all browsers are to show the same. The last vowel of Thai and Lao and the
+ * parts of Korean syllables are letters to Unicode, and yet belong to the one before.
  */
-const CHARACTER = /\p{Regional_Indicator}{2}|.(?:[\p{M}\p{Emoji_Modifier}\u{e0020}-\u{e007f}]|\u200d.)*/gsu;
+const CHARACTER =
+  /\p{Regional_Indicator}{2}|.(?:[\p{M}\p{Emoji_Modifier}\u0e33\u0eb3\u1160-\u11ff\u{e0020}-\u{e007f}]|\u200d.)*/gsu;
 
 export function charactersOf(text: string): string[] {
   return /^[ -~]*$/.test(text) ? text.split('') : (text.match(CHARACTER) ?? []);

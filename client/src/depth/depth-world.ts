@@ -128,13 +128,17 @@ export class M7011DepthWorld {
 
   // ── Parts ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
-  /** Nothing where the part's material needs more than the pass can do, or its picture isn't there. */
+  /**
+   * Nothing where the part's material needs more than the pass can do, or its picture isn't there. Its layer follows from the part,
+   * unless it is named.
+   */
   add(
     owner: SceneNode,
     part: M7011MeshPart,
     textures: ReadonlyMap<string, Texture>,
     originalTextures: SurfaceTextures,
     backdrop = false,
+    named?: DepthLayer,
   ): M7011DepthTarget | undefined {
     const { surface, originalSurface: original } = part;
     const picture = textures.get(part.image);
@@ -143,7 +147,7 @@ export class M7011DepthWorld {
     const group = backdrop ? GROUPS.backdrop : surface.blend ? GROUPS.transparent : GROUPS.opaque;
     const mesh = partMesh(part, layoutOf(part, !!coin));
     const wish = { surface, picture, coin, original, originalTextures };
-    const layer = layerOf(part, !!coin, backdrop);
+    const layer = named ?? layerOf(part, !!coin, backdrop);
     return this.target(this.enter(owner, mesh, group, layer, (materials) => materials.get(wish)));
   }
 

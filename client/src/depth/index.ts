@@ -4,7 +4,7 @@ export { M7011DepthWorld, m7011DepthFailure } from './depth-world';
 export type { M7011DepthTarget, M7011ParticleQuads } from './depth-world';
 export { isSeen as m7011OwnerVisible } from '../../../engine/index';
 export { mountM7011LayerDiagnostic } from './layer-diagnostic';
-export { m7011DepthOutputShown, m7011LayerShown } from './layers';
+export { m7011DepthOutputShown, m7011LayerShown, type DepthLayer } from './layers';
 export {
   createM7011FallbackBaseMaterial,
   createM7011Original2DMaterial,

@@ -6,6 +6,10 @@ import { menuButtons, PLACE_BONES, type PymMenuRow } from './PymOriginalMenuSour
 
 const OPENING_MS = 300;
 
+/** Its arrow turns round when it has closed. */
+const ARROW = 'Battle_Menu_Area';
+const turning = [{ name: ARROW, displayFrame: [{ duration: 8 }, { value: -1 }] }];
+
 /** A figure without a picture that opens and closes in 9 frames. */
 function figure(lacking?: string) {
   const factory = createDragonDisplayFactory();
@@ -16,8 +20,8 @@ function figure(lacking?: string) {
     frameRate: 30,
     bone: [{ name: 'root' }, ...places.flatMap((names) => names.map((name) => ({ name, parent: 'root' })))],
     slot: places.map(([area, bone]) => ({ name: area, parent: bone })),
-    skin: [{ name: '', slot: [] }],
-    animation: ['On', 'Off', 'Idle'].map((name) => ({ name, duration: 9 })),
+    skin: [{ name: '', slot: [{ name: ARROW, display: [{ name: 'arrow' }] }] }],
+    animation: ['On', 'Off', 'Idle'].map((name) => ({ name, duration: 9, slot: name === 'Off' ? turning : [] })),
   };
   const file = { name: 'Menu', version: '5.5', compatibleVersion: '5.5', frameRate: 30, armature: [armature] };
   factory.parseDragonBonesData(file, 'Menu');
@@ -37,13 +41,18 @@ function makeMenu(pack: number, lacking?: string, rows?: readonly PymMenuRow[]) 
     onError: vi.fn(),
     audio,
   };
+  let arrow: { readonly displayIndex: number } | null = null;
   const menu = new PymOriginalMenu(parent, pack, options, {
     pack: () => pack,
     data: () => ({
       DragonBones: [{ id: 602, dragonBonesName: 'Menu', armatureName: 'Menu' }],
       ...(rows && { BattleOptionButton: rows.map((row) => ({ ...row })) }),
     }),
-    make: (_, label) => armatureActor(factory, 'Menu', 'Menu', label),
+    make(_, label) {
+      const actor = armatureActor(factory, 'Menu', 'Menu', label);
+      arrow = actor.armature.getSlot(ARROW);
+      return actor;
+    },
     sound: (id) => void sounds.push(id),
   });
   const pass = (ms: number) => {
@@ -67,6 +76,7 @@ function makeMenu(pack: number, lacking?: string, rows?: readonly PymMenuRow[]) 
     press: (index: number) => buttons()[index]!.click(),
     /** The menu button and the items that the player sees. */
     seen: () => buttons().filter(({ visible }) => visible).length,
+    arrow: () => arrow?.displayIndex,
   };
 }
 
@@ -84,6 +94,12 @@ test('the items appear once the menu has opened, and go as soon as it closes', (
   options.inputBlocked.mockReturnValue(true);
   press(0);
   expect(menu.isOpen).toBe(false);
+});
+
+test('in 7001 it looks closed from the beginning', () => {
+  const { arrow, pass } = makeMenu(7001);
+  pass(OPENING_MS);
+  expect(arrow()).toBe(-1);
 });
 
 test('in 7001 it makes way for an attack, and comes back half a second after it', () => {

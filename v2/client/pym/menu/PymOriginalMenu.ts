@@ -87,7 +87,8 @@ export class PymOriginalMenu {
       }),
     ];
     const { idleAnimationName, idlesAtEnd } = this.source;
-    if (idlesAtEnd) actor.armature.animation.gotoAndStopByProgress(idleAnimationName, 1);
+    // It has run there: one that only stops there would keep the pictures of its beginning.
+    if (idlesAtEnd) actor.armature.animation.gotoAndPlayByProgress(idleAnimationName, 1, 1);
     actor.armature.advanceTime(0);
     this.setOpen(false, false);
     this.tick();

@@ -28,6 +28,7 @@ export class M7011Room implements FamilyRoom {
   readonly texts = ROOM_TEXTS;
   readonly table: M7011Table;
   private readonly gunner: Gunner;
+  private isAwake = true;
 
   constructor(
     private readonly room: Room,
@@ -128,15 +129,19 @@ export class M7011Room implements FamilyRoom {
 
   frame(now: number, isAwake: boolean): void {
     const { table } = this;
-    const { overlay, ownerOverlay } = table.layers;
-    // Nobody can choose in a room that rests, and what waits for a choice must not keep the player from leaving.
-    overlay.visible = ownerOverlay.visible = isAwake;
+    if (isAwake !== this.isAwake) this.rouse(isAwake);
     // By what was told last: after a hidden app is seen again, the end of a game may be yet to come.
     table.specials.expire(table.model.at);
     table.pictures.tick(now);
     table.parts.each((part) => part.tick?.(now));
     table.depth?.paint(now);
     this.gunner.fire();
+  }
+
+  /** Nobody can choose in a room that rests, and what waits for a choice must not keep the player from leaving. */
+  private rouse(isAwake: boolean): void {
+    const { overlay, ownerOverlay } = this.table.layers;
+    this.isAwake = overlay.visible = ownerOverlay.visible = isAwake;
   }
 
   start(): void {

@@ -1,4 +1,9 @@
-import { writeM7011Body, type M7011DepthTarget, type M7011DepthWorld } from '../../../../../client/src/depth';
+import {
+  writeM7011Body,
+  type DepthLayer,
+  type M7011DepthTarget,
+  type M7011DepthWorld,
+} from '../../../../../client/src/depth';
 import { perfBegin, perfCount, perfEnd } from '../../../../../client/src/shared/Perf';
 import { SceneNode } from '../../../../../engine/index';
 import type {
@@ -50,6 +55,7 @@ export class M7011Actor {
     model: M7011Model,
     private readonly world?: M7011DepthWorld,
     private readonly backdrop = false,
+    private readonly layer?: DepthLayer,
   ) {
     this.node.input = 'off';
     this.setModel(model);
@@ -57,7 +63,7 @@ export class M7011Actor {
 
   /** Parts that look as they did before go on as they are: a fish that changes its clip costs nothing. */
   setModel({ parts }: M7011Model): void {
-    const { rows, art, world, node, backdrop } = this;
+    const { rows, art, world, node, backdrop, layer } = this;
     for (const row of rows.slice(parts.length)) release(row);
     this.rows = parts.map((part, i): Row => {
       const old = rows[i];
@@ -66,7 +72,7 @@ export class M7011Actor {
         return old;
       }
       if (old) release(old);
-      return { part, shared: world?.add(node, part, art.textures, art.sourceTextures, backdrop), retryAt: 0 };
+      return { part, shared: world?.add(node, part, art.textures, art.sourceTextures, backdrop, layer), retryAt: 0 };
     });
     this.skin = parts.find(({ skin }) => skin)?.skin;
     this.shown = undefined;

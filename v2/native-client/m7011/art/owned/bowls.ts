@@ -131,7 +131,7 @@ export class M7011BowlFx {
     private readonly position: Point3,
     world?: M7011DepthWorld,
   ) {
-    this.actor = new M7011Actor(art, levels[0] ?? { parts: [] }, world);
+    this.actor = new M7011Actor(art, levels[0] ?? { parts: [] }, world, false, 'bowl');
     parent.add(this.actor.node);
   }
 
