@@ -10,9 +10,11 @@ type Game = Product['sourceId'];
 export interface Way {
   readonly game: Game;
   readonly client: 'browser' | 'app';
-  /** From the first look at the game's own lobby until the cannon can be fired. */
-  readonly toRoom: (page: Page) => Promise<void>;
+  /** From the first look at the game's own lobby until the cannon can be fired. `look` is over before anything is chosen there. */
+  readonly toRoom: (page: Page, look: Look) => Promise<void>;
 }
+
+type Look = () => Promise<void>;
 
 /** The roads know where to press on it. */
 export const SMALL_SCREEN = { width: 800, height: 450 };
@@ -23,16 +25,19 @@ const PATIENT = { timeout: 180_000 };
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true, disabled: false });
 
 /** A player sees what he presses: it has been drawn by then. */
-const look = (page: Page) =>
+const drawn = (page: Page) =>
   page.evaluate(() => new Promise((seen) => requestAnimationFrame(() => requestAnimationFrame(seen))));
 
-const throughTiers = async (page: Page) => {
-  await page.getByRole('button', { name: /^欢乐/ }).first().click(PATIENT);
+const throughTiers = async (page: Page, look: Look) => {
+  const tier = page.getByRole('button', { name: /^欢乐/ }).first();
+  await tier.waitFor(PATIENT);
+  await look();
+  await tier.click(PATIENT);
   await button(page, '自动开炮').waitFor(PATIENT);
 };
 
 /** A hosted page shows its game once it has nothing more to say. */
-const throughHostedLobby = async (page: Page) => {
+const throughHostedLobby = async (page: Page, look: Look) => {
   const shown = (end: string) =>
     page.waitForFunction(
       (title) => {
@@ -43,7 +48,8 @@ const throughHostedLobby = async (page: Page) => {
       PATIENT,
     );
   await shown('原版选场');
-  await look(page);
+  await drawn(page);
+  await look();
   // The second card, whether there are three or four.
   await page.mouse.click(340, 246);
   await shown('画面');
@@ -51,8 +57,14 @@ const throughHostedLobby = async (page: Page) => {
 
 /** A page of these games tells of itself, and its lobby may not listen yet: it is pressed until the room is there. */
 const throughOwnLobby = (lobby: string, room: string, isReady: string, [x, y]: readonly [number, number]) => {
-  return async (page: Page) => {
+  return async (page: Page, look: Look) => {
     const frame = (address: string) => page.frames().find((each) => each.url().endsWith(address));
+    await page.locator('iframe').first().waitFor(PATIENT);
+    await page
+      .locator('.entry-loading')
+      .first()
+      .waitFor({ ...PATIENT, state: 'detached' });
+    await look();
     const ready = async () =>
       frame(room)
         ?.evaluate<boolean>(isReady)
@@ -76,10 +88,11 @@ const through7011Lobby = throughOwnLobby(
 );
 
 /** The app draws its own buttons. */
-const throughAppTiers = async (page: Page) => {
+const throughAppTiers = async (page: Page, look: Look) => {
   const tier = /^初级场$|^进入鱼场$|炮倍 0\.1-10$/;
   await waitForButton(page, tier, PATIENT.timeout);
-  await look(page);
+  await drawn(page);
+  await look();
   await press(page, tier);
   await waitForButton(page, /^自动$|^自动开炮$|^加炮$/, PATIENT.timeout);
 };
@@ -130,22 +143,29 @@ const HANDS = {
 const nameOf = (game: Game): string => PRODUCTS.find(({ sourceId }) => sourceId === game)!.name;
 
 /** Logs in a player who is registered, and turns the hall's pages to the game. */
-export async function findGame(page: Page, { game, client }: Way, player: { account: string; password: string }) {
-  const hands = HANDS[client];
+export async function findGame(page: Page, way: Way, player: { account: string; password: string }) {
+  const hands = HANDS[way.client];
   // A page that has to begin anew forgets what was typed.
   await hands.waitFor(page, hands.logIn);
   await page.getByLabel('账号', { exact: true }).fill(player.account, PATIENT);
   await page.getByLabel('密码', { exact: true }).fill(player.password);
   await hands.press(page, hands.logIn);
+  await turnTo(page, way);
+}
+
+/** Turns the hall's pages to the game. */
+export async function turnTo(page: Page, { game, client }: Way): Promise<void> {
+  const hands = HANDS[client];
   await hands.waitFor(page, '切换账号');
-  if (!(await hands.shows(page, nameOf(game)))) await hands.press(page, '下一页');
+  if (await hands.shows(page, nameOf(game))) return;
+  await hands.press(page, (await hands.shows(page, '下一页')) ? '下一页' : '上一页');
   await hands.waitFor(page, nameOf(game));
 }
 
 /** Presses the game in the hall, once, and goes on until the cannon can be fired. */
-export async function enterRoom(page: Page, { game, client, toRoom }: Way): Promise<void> {
+export async function enterRoom(page: Page, { game, client, toRoom }: Way, look: Look = async () => {}): Promise<void> {
   await HANDS[client].press(page, nameOf(game));
-  await toRoom(page);
+  await toRoom(page, look);
 }
 
 /** Presses the sea until the authority has taken a shot. */

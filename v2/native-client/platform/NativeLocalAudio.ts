@@ -33,8 +33,9 @@ export class LocalAudioPort implements SoundPort, PlayingSounds {
     private readonly own: SoundPort,
   ) {}
 
+  /** A page's audio that runs for nothing would cost the phone's battery. */
   get context(): AudioContext | undefined {
-    return this.own.context;
+    return BUILD.embeddedSubgames ? undefined : this.own.context;
   }
 
   /** No room is heard from behind another app. Its music goes on where it was. */

@@ -12,7 +12,7 @@ const DIRECTORY = `/data/tidewyn-v2-games/7001/${'ab'.repeat(32)}`;
 let shell: FakeShell;
 let states: Record<string, string>;
 let port: LocalAudioPort;
-const own: SoundPort = { play: vi.fn(() => undefined) };
+const own: SoundPort = { play: vi.fn(() => undefined), context: {} as AudioContext };
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -112,4 +112,5 @@ test('an app that holds all its files plays the shared ones from its package, an
   port.play('https://harbour.test/fishing/audio/GoldJump.mp3', options);
   expect(told().at(-1)?.slice(0, 2)).toEqual(['playAsset', 'tidewyn-games/files/fishing/audio/GoldJump.mp3']);
   expect(port.play('https://harbour.test/other.mp3', options)).toBeUndefined();
+  expect(port.context).toBeUndefined();
 });

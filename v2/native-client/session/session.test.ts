@@ -199,6 +199,12 @@ test.each([
   expect([await ended, progress.mock.calls]).toEqual([outcome, [[5, 10]]]);
 });
 
+test('a download has failed when the shell has no answer to how it stands', async () => {
+  await session.login('ann', 'deep-blue-7');
+  shell.classes[CACHE] = (method) => method === 'prepare' || undefined;
+  await expect(session.prepareGame(7001)).rejects.toThrow('TIDEWYN_NATIVE_DOWNLOAD_FAILED');
+});
+
 test('a shell that is busy with another download starts no second one', async () => {
   await session.login('ann', 'deep-blue-7');
   await expect(session.prepareGame(7001)).rejects.toThrow('TIDEWYN_NATIVE_DOWNLOAD_BUSY');

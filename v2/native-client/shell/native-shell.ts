@@ -33,7 +33,9 @@ export function useNativeShell(shell: NativeShell | undefined): void {
 /** A class of the shell. One that is missing or fails answers nothing: whoever asks it can do without, or says so. */
 export function shellClass(platform: ClassBridge, name: string): ShellClass {
   const own = ask(name, () => platform.createClass(name)) as ShellClass | undefined;
-  return { call: (method, ...details) => own && ask(`${name}.${method}`, () => own.call(method, ...details)) };
+  return {
+    call: (method, ...details) => (own ? ask(`${name}.${method}`, () => own.call(method, ...details)) : undefined),
+  };
 }
 
 /** A text packed in the app. Shells have several words for a missing one. */

@@ -1,5 +1,5 @@
 import { SeenEvents } from '../../../../src/projection/seen-events';
-import { freeRemainingMs } from '../../../../src/vosk/page/free-time';
+import { BEAM_MS, freeRemainingMs } from '../../../../src/vosk/page/free-time';
 import { isFiniteNumber, isPoint, toDegrees, toRadians } from '../../../../src/vosk/numbers';
 import type { VoskFeatureEvent } from '../../../../src/vosk/records';
 import { seatSide } from '../../../../src/vosk/weapons';
@@ -12,7 +12,6 @@ import type { Awards } from '../awards/Awards';
 import type { BonusKind, BonusNews } from '../bonus/bonus-kind';
 import { showGhost } from './ghost';
 
-const BEAM_MS = 4000;
 const BEAM_LENGTH = 2200;
 const MOST_STARTS = 64;
 
