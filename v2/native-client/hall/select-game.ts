@@ -65,12 +65,17 @@ export async function selectGame(app: App, hall: NativeHall, productId: string, 
   }
 }
 
+/** The longest that a shell may take to call a download off. */
+const CALL_OFF_MS = 5000;
+
 /** Covers the hall until the game's tiers can be seen. Until then the player can turn back. */
 function coverHall({ session }: App, hall: NativeHall, productId: string, sourceId: number) {
   const leaving = new AbortController();
   const cancel = async () => {
-    // The shell calls off a package that is on its way, and says when it has.
-    if (!(await session.cancelGameDownload(sourceId))) leaving.abort(cancellation());
+    const leave = () => leaving.abort(cancellation());
+    // The shell calls off a package that is on its way, and says when it has. One that never does keeps nobody waiting.
+    if (await session.cancelGameDownload(sourceId)) setTimeout(leave, CALL_OFF_MS);
+    else leave();
     return true;
   };
   const name = hall.rooms.find((room) => room.productId === productId)?.productName || SOME_GAME;
