@@ -1,5 +1,5 @@
 import { Button, Color, Component, director, Graphics, Node, UITransform, Vec3 } from '../../../../../hosted/engine';
-import { shown } from './target-signs';
+import { ButtonUtil } from '../util/ButtonUtil';
 
 /** Outlines all that can be touched, in every scene. */
 class ButtonSigns extends Component {
@@ -14,7 +14,7 @@ class ButtonSigns extends Component {
   override update(): void {
     const { pen, node } = this;
     pen.clear();
-    if (!shown.boxes) return;
+    if (!ButtonUtil.showButtonRect) return;
     // In front of whatever has come since.
     node.siblingIndex = node.parent!.children.length - 1;
     for (const button of node.parent!.getComponentsInChildren(Button)) {

@@ -9,6 +9,7 @@ import { MvcUtil, notify } from '../framework/mvc';
 import { GameServerEvent } from '../protocol/events';
 import { PatcherEvent } from '../screens/events';
 import { tables } from '../tables/TableProxy';
+import { ButtonUtil } from '../util/ButtonUtil';
 import { Logger } from '../util/Logger';
 import { numberOf, registerTools, type Tool } from './ControlPanel';
 import type { BaseMockMediator } from './features';
@@ -49,7 +50,7 @@ registerTools('A', {
   SwitchCollisionRectControlPanel: {
     label: '開關碰撞框',
     keepsText: true,
-    ...toggle((isOn) => void (shown.boxes = isOn)),
+    ...toggle((isOn) => void (ButtonUtil.showButtonRect = shown.boxes = isOn)),
   },
   SwitchDatGUIControlPanel: {
     label: '開關DatGUI',

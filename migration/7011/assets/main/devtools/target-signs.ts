@@ -4,7 +4,7 @@ import { SymbolProxy } from '../battle/targets/SymbolProxy';
 import { partsOf } from '../battle/targets/swimming';
 import { CanvasUtil } from '../util/CanvasUtil';
 
-/** Whether boxes are shown of all that can be hit or touched, and what each target is. */
+/** What is shown of all targets. */
 export const shown = { boxes: false, names: false };
 
 const SIDES = [-0.5, 0.5] as const;
