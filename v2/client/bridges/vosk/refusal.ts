@@ -5,6 +5,8 @@ import { answer, type VoskRoom } from './room';
 
 /** The authority and the room's own checks have a word each for a locked fish that is gone. */
 const LOCK_GONE = new Set([VOSK_LOCK_UNAVAILABLE, 'VOSK_LOCK_UNAVAILABLE']);
+/** News of a bonus game has crossed a step in it. They free the page for the next step, so nobody is told. */
+const CROSSED = 'VOSK_FEATURE_STAGE';
 
 /** Tells the page that nothing has come of an intent. Fire intents are known by their number. */
 export function tellRefusal(room: VoskRoom, code: string, requestSequence?: unknown, target?: object): void {
@@ -20,6 +22,7 @@ export function tellRefusal(room: VoskRoom, code: string, requestSequence?: unkn
 export function refuse(room: VoskRoom, error: unknown, request: unknown, requestSequence?: unknown): void {
   if (!room.isCurrent()) return;
   const code = codeOf(error, 'REQUEST_FAILED');
+  if (code === CROSSED) return;
   if (LOCK_GONE.has(code)) {
     tellRefusal(room, VOSK_LOCK_UNAVAILABLE, requestSequence, rejectedLockTarget(request));
     return;

@@ -173,6 +173,16 @@ test.each([
   expect(client.fail.mock.calls.length).toBe(isQuiet ? 0 : 1);
 });
 
+test('a step in a bonus game that news of it have crossed is no failure', async () => {
+  const { client, page } = await atTable(38001);
+  for (const code of ['VOSK_FEATURE_STAGE', 'VOSK_FEATURE_PHASE']) {
+    client.rpc.mockRejectedValueOnce(new DomainError(code));
+    page.say({ type: 'vosk.intent.special', eventId: 1, stage: 1, op: 'finish' });
+  }
+  expect(await next(page)).toEqual(refusal('VOSK_FEATURE_PHASE'));
+  expect(client.fail.mock.calls.length).toBe(1);
+});
+
 test('each use of a prop has its own number, and only one without an answer is asked for again', async () => {
   const { client, page } = await atTable(38003);
   const use = (propType: number) => page.say({ type: 'vosk.intent.special', action: 'prop', propType });
