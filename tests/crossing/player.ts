@@ -4,26 +4,36 @@ import { appScreen } from '../../v2/native-client/page/app-screen';
 import { stopFiring } from '../../v2/src/hand/hand';
 import { familyOf } from '../../v2/src/primitives/sources';
 import { PYM_DRILL } from '../../v2/src/pym/weapons';
+import { shownFish } from './neighbours';
 import { screen } from './screen';
 import type { Table } from './table';
+import { UnseenWins } from './UnseenWins';
 
 /** He waits so long before he looks why his cannon is silent. */
 const PATIENCE_MS = 1500;
 /** A game that he has won may end his fire until then. */
 const LONGEST_GAME_MS = 30_000;
 
+/** No buttons lie there. */
+const isFree = ({ x, y }: Point): boolean => x > 150 && x < 1100 && y > 80 && y < 560;
+
 /** Plays as people do, and notices what takes his cannon out of his hands. */
 export class Player {
   readonly noticed = new Set<string>();
+  readonly wins;
+  /** How far the coins of his wins have stood from their place. */
+  farthestCoins = 0;
   /** The buttons of the room itself. Others belong to games that he has won. */
   private readonly usual = new Set(appScreen().buttons.map(({ caption }) => caption));
   private lastEvent = 0;
+  private prey = '';
   private wonAt = -Infinity;
   private wasFiring = false;
   private pressedAt = -Infinity;
   private readonly drill;
 
   constructor(private readonly table: Table) {
+    this.wins = new UnseenWins(8 * table.played.bets[0]!);
     this.drill = familyOf(table.options.sourceId) === 'pym' ? PYM_DRILL : undefined;
   }
 
@@ -42,6 +52,7 @@ export class Player {
     starts.forEach((caption) => this.usual.add(caption));
     let [shot, since] = [0, -Infinity];
     for (const end = Date.now() + ms; Date.now() < end; await this.wait()) {
+      await this.chase();
       const { lastSeq } = table.seat;
       if (lastSeq !== shot) [shot, since] = [lastSeq, Date.now()];
       if (Date.now() < since + PATIENCE_MS) continue;
@@ -73,10 +84,20 @@ export class Player {
     return offers.length > 0 ? oneOf(this.table.random, offers) : undefined;
   }
 
+  /** Locks the fish that the room shows, as soon as he sees it. */
+  private async chase(): Promise<void> {
+    const { hand, played, view } = this.table;
+    const prey = hand.isLocking ? shownFish(played) : undefined;
+    const at = prey && prey.id !== this.prey ? view.place(prey.id) : undefined;
+    if (!at || !isFree(at)) return;
+    this.prey = prey!.id;
+    await this.press(at);
+  }
+
   /** Where one swims, as far as no buttons lie there. */
   private fish(): Point {
     const { random, view } = this.table;
-    const free = view.fish().filter(({ x, y }) => x > 150 && x < 1100 && y > 80 && y < 560);
+    const free = view.fish().filter(isFree);
     return free.length > 0 ? oneOf(random, free) : { x: between(random, 200, 1000), y: between(random, 100, 500) };
   }
 
@@ -105,6 +126,8 @@ export class Player {
 
   private look(): void {
     const { table, isFiring } = this;
+    this.wins.look(table.seat.purse, table.view.units());
+    this.farthestCoins = Math.max(this.farthestCoins, table.view.coins?.() ?? 0);
     this.followCatches();
     const isPlain = Date.now() > this.wonAt + LONGEST_GAME_MS;
     if (this.wasFiring && !isFiring && isPlain) this.noticed.add('a plain catch has ended his fire');

@@ -9,7 +9,7 @@ class Screen {
   readonly root = Object.assign(new SceneNode('stage').size(1280, 720), { isRoot: true });
   readonly visible = true;
   /** A machine that draws no models: rooms show pictures in their place. */
-  readonly renderer = { context: { webGLVersion: 1 } };
+  readonly renderer = { context: { supports: {} } };
   private pressed: SceneNode | undefined;
 
   /** Only its finger does anything: it never turns, hides or loses the focus. */

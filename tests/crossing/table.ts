@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { createCanvas } from '@napi-rs/canvas';
 import { vi } from 'vitest';
@@ -8,35 +7,48 @@ import { Arcade } from '../../authority/arcade';
 import { allGames, catalogOf } from '../../authority/games';
 import { seededRandom } from '../../authority/random';
 import type { Room as Played, Seat } from '../../authority/rooms/room';
+import { seated } from '../../authority/rooms/seating';
 import { registration } from '../../authority/testing/player';
-import { assets, frames } from '../../engine/index';
+import { assets, frames, SceneNode } from '../../engine/index';
 import { fetchProjection } from '../../v2/client/keel/gateway/projections';
 import { hallWallet } from '../../v2/client/keel/KeelCatalog';
 import { pagePlatform } from '../../v2/client/keel/platform';
 import { calls, state } from '../../v2/client/main';
 import { usePackageAccess } from '../../v2/client/pym/art';
 import { plainPackages } from '../../v2/client/pym/art/plain-packages';
+import { preparePymTierLobbyAssets } from '../../v2/client/pym/lobby/lobby-art';
 import { preparerOf } from '../../v2/native-client/room/native-room';
 import { loadPymBattle } from '../../v2/native-client/room/pym-battle';
 import type { Room } from '../../v2/native-client/room/Room';
 import { CurrentV2 } from '../../v2/native-client/session/CurrentV2';
 import { friendly } from '../../v2/native-client/texts';
+import { prepareArtwork } from '../../v2/native-client/tiers/tier-scenes';
+import { fail } from '../../v2/src/primitives';
 import { familyOf } from '../../v2/src/primitives/sources';
 import type { HallRoom } from '../../v2/src/records/hall';
-import { installGame } from '../installed-game';
+import { installPackage } from '../disguised/install';
+import type { PackageFiles } from '../disguised/package-files';
+import { drawnGame } from '../installed-game';
+import { Neighbours } from './neighbours';
+import type { PageRoom } from './PageRoom';
 import { screen } from './screen';
 import { slowSocket } from './slow-line';
 import { VIEWS, type View } from './views';
 
 const FRAME_MS = 1000 / 30;
 const WELCOME = 10 ** 11;
-const DRAWN = path.resolve(import.meta.dirname, '../../dist/assets');
 
 export interface TableOptions {
   readonly sourceId: number;
   readonly seed: number;
+  /** Where he sits at a full table. Without it he is alone. */
+  readonly seatNumber?: number;
   /** From the player to the authority, and as long back. */
   readonly oneWayMs: number;
+  /** The game's own page, in place of the app's room. */
+  readonly page?: PageRoom;
+  /** The game's package, where it isn't the one that has been drawn. */
+  readonly files?: PackageFiles;
 }
 
 /** A game's room as the app opens it, before the true authority at the other end of a slow line. Time passes only with `frame`. */
@@ -48,6 +60,7 @@ export class Table {
   /** His room and seat at the authority. */
   played!: Played;
   seat!: Seat;
+  readonly neighbours;
   private readonly book;
   private readonly arcade;
   private readonly session;
@@ -77,6 +90,8 @@ export class Table {
     this.random = random;
     this.book = book;
     this.arcade = arcade;
+    const { published } = games.find((game) => game.published.sourceId === options.sourceId)!;
+    this.neighbours = new Neighbours(arcade, book, published, random);
     this.session = new CurrentV2({} as never, http, () =>
       slowSocket(options.oneWayMs, random, { arcade, book, sessions, clock }),
     );
@@ -91,19 +106,53 @@ export class Table {
   private async enter(): Promise<void> {
     const { options, session, arcade } = this;
     const { sourceId } = options;
-    installGame(sourceId);
+    this.install();
     vi.stubGlobal('document', { createElement: () => createCanvas(1, 1) });
     // Nothing may depend on when the machine turns to a message port.
     Object.assign(pagePlatform, { soon: (work: () => void) => pagePlatform.after(0, work) });
+    const { seatNumber } = options;
+    if (seatNumber !== undefined) this.neighbours.sitDown(seatNumber);
     const entered = vi.spyOn(arcade, 'enter');
     const { rooms } = await session.login('anna', '');
-    const chosen = rooms.find(({ keel }) => keel?.sourceId === sourceId)!;
+    const chosen = await this.choose(rooms.filter(({ keel }) => keel?.sourceId === sourceId));
     await fetchProjection(sourceId);
-    await (familyOf(sourceId) === 'pym' ? this.enterBattle(chosen) : this.enterRoom(chosen));
+    await this.show(chosen);
     const { room, seat } = entered.mock.results[0]!.value as { room: Played; seat: Seat };
+    if (seatNumber !== undefined) this.neighbours.sitDown(room.rules.seats - seated(room).length);
     Object.assign(this, { played: room, seat });
     this.told.length = 0;
-    this.view = VIEWS[familyOf(sourceId)!](this.room?.['family']);
+    if (!options.page) this.view = VIEWS[familyOf(sourceId)!](this.room?.['family']);
+  }
+
+  private show(chosen: HallRoom): Promise<void> {
+    const { sourceId, page } = this.options;
+    if (page) return this.enterPage(chosen, page);
+    return familyOf(sourceId) === 'pym' ? this.enterBattle(chosen) : this.enterRoom(chosen);
+  }
+
+  private async enterPage(chosen: HallRoom, page: PageRoom): Promise<void> {
+    const gateway = await this.until(this.session.open(page.follow, this.closed));
+    await this.until(page.enter(gateway, chosen));
+  }
+
+  private install(): void {
+    const { sourceId, files = drawnGame(sourceId) } = this.options;
+    installPackage(files);
+    if (familyOf(sourceId) !== 'pym') return;
+    const home = `games/${sourceId}/`;
+    assets.source = {
+      bytes: async (file) => new Uint8Array(files.get(file.replace(home, '')) ?? fail('FILE_REFUSED')).buffer,
+    };
+    usePackageAccess(plainPackages('games/'));
+  }
+
+  /** Takes the first room in the game's lobby. */
+  private async choose(rooms: readonly HallRoom[]): Promise<HallRoom> {
+    const { sourceId, page } = this.options;
+    if (page) return rooms[0]!;
+    const scene = await prepareArtwork({ sourceId, rooms, player: this.session.api.wallet! });
+    if (!scene) await preparePymTierLobbyAssets(sourceId);
+    return scene?.(new SceneNode(), () => {}).slots[0]?.room ?? rooms[0]!;
   }
 
   private async enterRoom(chosen: HallRoom): Promise<void> {
@@ -117,8 +166,6 @@ export class Table {
 
   private async enterBattle(chosen: HallRoom): Promise<void> {
     const { session, status, closed } = this;
-    assets.source = { bytes: async (file) => new Uint8Array(readFileSync(path.join(DRAWN, file))).buffer };
-    usePackageAccess(plainPackages('games/'));
     const battle = await loadPymBattle();
     await calls.loadPymPack(chosen.keel!.sourceId);
     const gateway = await this.until(session.open(battle.receiveNativeBattlePacket, closed));

@@ -1,0 +1,110 @@
+import { createCanvas } from '@napi-rs/canvas';
+import { vi } from 'vitest';
+import { gameScripts } from '../../hosted/engine/module-loader';
+import { receiveVosk } from '../../v2/client/bridges/vosk/envelopes';
+import { takePageMessage } from '../../v2/client/bridges/vosk/page-messages';
+import { vosk, type VoskRoom } from '../../v2/client/bridges/vosk/room';
+import { VoskHost } from '../../v2/client/hosts/VoskHost';
+import type { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
+import { state } from '../../v2/client/main';
+import { bindCalls } from '../../v2/client/main/calls';
+import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
+import type { HallRoom } from '../../v2/src/records/hall';
+import type { RoomPacket } from '../../v2/src/records/room-packet';
+import { PlayerInfoUI } from '../../vosk/game/seats/PlayerInfoUI';
+import { HostedPage } from '../../vosk/game/testing/HostedPage';
+import { screen } from './screen';
+
+/** As little of a document as a page without pictures asks for. */
+function element(): object {
+  const nothing = {
+    style: {},
+    sandbox: { add() {} },
+    append() {},
+    remove() {},
+    setAttribute() {},
+    addEventListener() {},
+  };
+  return Object.assign(createCanvas(1, 1), nothing);
+}
+
+function openWindow(): void {
+  const page = {
+    createElement: element,
+    getElementById: element,
+    body: element(),
+    fonts: { add() {} },
+    addEventListener() {},
+  };
+  const globals = {
+    document: page,
+    window: new EventTarget(),
+    location: new URL('http://localhost/'),
+    HTMLCanvasElement: class {},
+  };
+  const size = { innerWidth: 1280, innerHeight: 720, devicePixelRatio: 1 };
+  for (const [name, value] of Object.entries({ ...globals, ...size })) vi.stubGlobal(name, value);
+  Object.assign(screen, { width: 1280, height: 720 });
+}
+
+/** A room of 38002 as the web client shows it: the game's own page, and the client's end of it. */
+export class PageRoom {
+  private page!: HostedPage;
+  private own = 0;
+  readonly failures: unknown[] = [];
+
+  /** `startsAfterMs`: so long the game's scripts are on their way. */
+  constructor(private readonly startsAfterMs: number) {}
+
+  readonly follow = ({ event, body }: RoomPacket): void => {
+    if (event === 'vosk.authority') receiveVosk(body);
+  };
+
+  private readonly fail = (error: unknown) => void this.failures.push(error);
+
+  async enter(gateway: KeelGameGateway, { productId, roomTypeId }: HallRoom): Promise<void> {
+    const reply = await gateway.request('room.enter', { productId, roomTypeId });
+    const { vosk: init } = reply as unknown as { vosk: VoskRoom['init'] };
+    const scope = gateway.scope!;
+    this.own = init.ownSeat;
+    openWindow();
+    Object.assign(state, { route: { ...scope }, screen: 'battle', seq: 0 });
+    bindCalls({ rpc: gateway.request.bind(gateway), fail: this.fail });
+    const frame = element() as { contentWindow?: object };
+    frame.contentWindow = { postMessage: (_: unknown, __: string, [port]: MessagePort[]) => this.connect(port!) };
+    vi.spyOn(document, 'createElement').mockReturnValueOnce(frame as never);
+    gameScripts.push(() => new Promise((done) => void setTimeout(done, this.startsAfterMs)));
+    const host = VoskHost.mount(element() as HTMLElement, init, (message) => takePageMessage(room, message));
+    const room: VoskRoom = {
+      scope,
+      isCurrent: () => true,
+      host,
+      init,
+      isFiring: false,
+      isUsingProp: false,
+      propSequence: 0,
+    };
+    vosk.room = room;
+    await host.ready;
+  }
+
+  /** Between the client's port and the page's. */
+  private connect(port: MessagePort): void {
+    this.page = new HostedPage(38002);
+    port.onmessage = ({ data }) => this.page.say(data);
+    const { told } = this.page;
+    told.push = (message) => (port.postMessage(message), 0);
+  }
+
+  /** As if he had pressed "+" until he has that cannon. */
+  equip(weaponLevel: number): void {
+    takePageMessage(vosk.room!, { type: 'vosk.intent.weapon', weaponLevel });
+    PlayerInfoUI.getInstance().switchWeapon(this.own, weaponLevel);
+  }
+
+  /** What stands on the player's plate. */
+  units(): number {
+    const { string } = PlayerInfoUI.getInstance().seat(this.own)['balance'];
+    return Math.round(Number(string.replaceAll(',', '')) * AMOUNT_SCALE);
+  }
+}

@@ -1,0 +1,59 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+import type { Page } from 'playwright-core';
+
+/** The screen scaled down: a colour for each small square of it. */
+type Look = Uint8ClampedArray;
+
+const WIDTH = 80;
+const HEIGHT = 45;
+const LOOKS = 4;
+const BETWEEN_MS = 700;
+/** Until then a screen that is seen for the first time gets its last pictures. */
+const SETTLED_MS = 2500;
+/** Light plays on the water, and amounts change. */
+const LIKE = 28;
+
+async function look(page: Page): Promise<Look> {
+  const pen = createCanvas(WIDTH, HEIGHT).getContext('2d');
+  pen.imageSmoothingQuality = 'high';
+  pen.drawImage(await loadImage(await page.screenshot()), 0, 0, WIDTH, HEIGHT);
+  return pen.getImageData(0, 0, WIDTH, HEIGHT).data;
+}
+
+const isLike = (one: Look, other: Look, square: number): boolean =>
+  [0, 1, 2].every((color) => Math.abs(one[4 * square + color]! - other[4 * square + color]!) < LIKE);
+
+async function looks(page: Page): Promise<Look[]> {
+  const seen: Look[] = [];
+  while (seen.length < LOOKS) {
+    seen.push(await look(page));
+    await page.waitForTimeout(BETWEEN_MS);
+  }
+  return seen;
+}
+
+/** What stands still on a screen, whatever swims through it. */
+export class StillPicture {
+  private constructor(
+    private readonly picture: Look,
+    private readonly squares: readonly number[],
+  ) {}
+
+  static async of(page: Page): Promise<StillPicture> {
+    await page.waitForTimeout(SETTLED_MS);
+    const [picture, ...others] = await looks(page);
+    const squares = Array.from({ length: WIDTH * HEIGHT }, (_, square) => square);
+    const still = squares.filter((square) => others.every((other) => isLike(picture!, other, square)));
+    return new StillPicture(picture!, still);
+  }
+
+  /** Waits until the screen shows all of it again. Gives how many squares it still lacks after `patienceMs`. */
+  async missingOn(page: Page, patienceMs: number): Promise<number> {
+    let missing = this.squares;
+    for (const end = Date.now() + patienceMs; missing.length > 0 && Date.now() < end;) {
+      const seen = await look(page);
+      missing = missing.filter((square) => !isLike(this.picture, seen, square));
+    }
+    return missing.length;
+  }
+}
