@@ -1,4 +1,6 @@
-import { CORVO_ASSETS, CORVO_CLIPS, CORVO_LOBBY, CORVO_SKELETONS } from '../../v2/src/mirror-corvo/art';
+import { CORVO_ASSETS, CORVO_CLIPS, CORVO_CONTRACT, CORVO_LOBBY, CORVO_SKELETONS } from '../../v2/src/mirror-corvo/art';
+import type { MirrorCorvoWorldContract } from '../../v2/src/mirror-corvo/world/contract';
+import { expandId } from '../../v2/src/packages/ids';
 import { renameBundles, type Kept } from './bundles';
 import type { Disguise } from './package-files';
 
@@ -60,3 +62,44 @@ function bareImport([, ids, names, classes, masks, ...records]: List): List {
   const text = JSON.stringify(records).replace(/"(?:fontSize|commonHeight)":\d+,/g, '');
   return [0, ids, names, classes, (masks as List[]).map((mask) => mask.slice(0, -1)), ...JSON.parse(text)];
 }
+
+/** What only other records name: the letters of fonts. */
+const isUnlisted = (path: string, type: string) => type === 'cc.SpriteFrame' && path.endsWith('/letters');
+
+/** Such records lie in files of their own, and no list tells of them. */
+export const unlisted21008: Disguise = (files) => {
+  const made = new Map(files);
+  for (const [path, bytes] of files) {
+    const [, home] = /^(.*\/)config\.\w+\.json$/.exec(path) ?? [];
+    if (!home) continue;
+    const config = JSON.parse(new TextDecoder().decode(bytes));
+    const { uuids, packs, paths, types } = config;
+    for (const [pack, members] of Object.entries<number[]>(packs)) {
+      const [, packed] = [...files].find(([name]) => name.startsWith(`${home}import/`) && name.includes(pack))!;
+      const [version, ids, names, classes, masks, records] = JSON.parse(new TextDecoder().decode(packed));
+      for (const [i, member] of members.entries()) {
+        const [name, type] = paths[member] ?? [];
+        if (!name || !isUnlisted(name, types[type])) continue;
+        const id = expandId(uuids[member]);
+        const own = [version, ids, names, classes, masks, ...records[i]];
+        made.set(`${home}import/${id.slice(0, 2)}/${id}.json`, encode(own));
+        uuids[member] = id.replace(/^\w{4}/, 'ffff');
+      }
+    }
+    made.set(path, encode(config));
+  }
+  return made;
+};
+
+/** Every package has paths of its own, which take times of their own. Some say nothing of how their swimmers turn. */
+export const otherWorld21008: Disguise = (files) => {
+  const world = JSON.parse(new TextDecoder().decode(files.get(CORVO_CONTRACT))) as MirrorCorvoWorldContract;
+  const paths = world.paths.map(({ id, points, axes }, i) => ({
+    id: id + 500,
+    points: points.map((point) => ({ ...point, elapsed: point.elapsed * 1.5 })),
+    ...(i % 5 > 0 && { axes }),
+  }));
+  return new Map(files).set(CORVO_CONTRACT, encode({ ...world, paths }));
+};
+
+const encode = (value: unknown) => new TextEncoder().encode(JSON.stringify(value));

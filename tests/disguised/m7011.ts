@@ -49,6 +49,7 @@ const NAMES: readonly Kept[] = [
   /^Lobby_(?:Newbie|Expert|Ombrel)_Board_MSG_cn$/,
   /^(?:JuBaoPen|Particle_Star|Particla_Star_Loop)_[ABG]$/,
   /^Battle_JP_BG_(?:Mini|Major|Grand)$/,
+  /^Bonus_GoldenGame_(?:Fa|Cai)$/,
   /Mini|Major|Grand|JP_Hit/,
 ];
 

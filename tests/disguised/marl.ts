@@ -147,6 +147,7 @@ function disguised(value: unknown, link: (id: string) => unknown, field = ''): u
   if (type === 'sp.SkeletonData') return withoutName(disguisedFields(renamedSkeleton(value), link));
   if (type === 'cc.SpriteFrame') return disguisedFrame(value);
   const fields = disguisedFields(value, link);
+  if (fields._name === 'fish_config') fields.json = (fields.json as Fields[]).map(withoutSwimEffect);
   for (const [name, usual] of Object.entries(USUAL[type] ?? {})) {
     if (JSON.stringify(fields[name]) === JSON.stringify(usual)) delete fields[name];
   }
@@ -168,6 +169,12 @@ const disguisedFields = (value: Fields, link: (id: string) => unknown): Record<s
 
 const renamedKeys = (value: Fields, rename: (key: string) => string, link: (id: string) => unknown) =>
   Object.fromEntries(Object.entries(value).map(([key, each]) => [rename(key), disguised(each, link)]));
+
+/** As a spreadsheet writes an empty cell: the fish's own clip is meant. */
+const withoutSwimEffect = (row: Fields): Fields => {
+  const fish = row.Fish as Fields;
+  return fish.SwimEffect === row.Type ? { ...row, Fish: { ...fish, SwimEffect: '' } } : row;
+};
 
 const withoutName = ({ _name, ...fields }: Fields): Fields => fields;
 
@@ -229,11 +236,16 @@ export const disguiseMarl: Disguise = (files) => {
     made.set(home + fileOf('import', name, 'json'), write(own));
   }
 
+  // One that nobody has kept.
+  packs['0feedfeed'] = Object.values(packs)[0];
+
   const assets = Object.entries(rawAssets.assets).flatMap(([place, entry]) => {
     const [path, type] = entry as [string, number];
     // Clips are found by their own names too.
     const isNeedless = RARE_FILE.test(path) || assetTypes[type] === 'cc.AnimationClip';
-    return isNeedless ? [] : [[place, [pathOf(path, String(assetTypes[type])), type]]];
+    // They are named by their places or by their ids.
+    const name = Number(place) % 2 === 0 ? place : compressId(idOf(String(uuids[Number(place)])));
+    return isNeedless ? [] : [[name, [pathOf(path, String(assetTypes[type])), type]]];
   });
   const settings = {
     uuids: uuids.map((id) => compressId(idOf(String(id)))),
@@ -251,7 +263,8 @@ export const disguiseMarl: Disguise = (files) => {
   made.set(worldPath, write(otherWorld(JSON.parse(read(files.get(worldPath)!)) as MirrorMarlWorldCatalog)));
   for (const [path, bytes] of files) {
     const [, id, extension] = /\/raw-assets\/..\/([\da-f-]+)\.(\w+)$/.exec(path) ?? [];
-    if (id) made.set(home + fileOf('raw-assets', idOf(id), extension!), bytes);
+    // Rooms are silent without their sounds.
+    if (id && extension !== 'mp3') made.set(home + fileOf('raw-assets', idOf(id), extension!), bytes);
   }
   return made;
 };

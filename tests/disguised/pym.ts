@@ -115,6 +115,9 @@ const COIN = 'Battle_UI_BoardCoin_png';
 const SIGNAL = 901;
 const TITLE = 'RoomInfoConfig';
 
+/** Its rows have no ids that clients could know: they count by their places. */
+const BOWL = 'TreasureBowl';
+
 /** Leaves out sounds, the coin on the purse's board, and the title's range of bets and signal. */
 function lean({ resources, sheets, tables }: Meta): Meta {
   const rows = Object.entries(tables).filter(([name]) => name !== TITLE);
@@ -123,6 +126,7 @@ function lean({ resources, sheets, tables }: Meta): Meta {
     sheets: sheets.map((sheet) => ({ ...sheet, keys: sheet.keys.filter((key) => key !== COIN) })),
     tables: {
       ...Object.fromEntries(rows),
+      ...(tables[BOWL] && { [BOWL]: tables[BOWL].map((row, i) => ({ ...row, id: i + 1 })) }),
       MovieClipData: (tables.MovieClipData ?? []).filter(({ id }) => id !== SIGNAL),
     },
   };

@@ -1,5 +1,6 @@
 import type { MirrorMarlMessage } from '../../v2/src/mirror-marl/records';
 import type { Fields } from '../../v2/src/primitives';
+import { eventKey, SeenEvents } from '../../v2/src/projection/seen-events';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 
 /** The messages that pay, with the lists and fields that carry the amounts. */
@@ -21,7 +22,7 @@ export class MarlLedger {
   readonly accounts = new Map<string, number>();
   /** What each shot in flight has cost, by player and bullet. */
   private readonly stakes = new Map<string, number>();
-  private lastEvent = 0;
+  private readonly seen = new SeenEvents();
 
   take({ service, cmd, body }: MirrorMarlMessage): void {
     const uid = String(body.uid);
@@ -40,9 +41,9 @@ export class MarlLedger {
 
   /** Others' own festival fish can't be seen, so their prizes are taken from the state itself. */
   observe({ events, players, mySessionId }: AuthorityRoomState): void {
-    for (const { eventSeq, mechanic, sessionId, reward } of events) {
-      if (eventSeq <= this.lastEvent) continue;
-      this.lastEvent = eventSeq;
+    for (const event of events) {
+      if (!this.seen.take(eventKey(event))) continue;
+      const { mechanic, sessionId, reward } = event;
       const player = players.find((row) => row.sessionId === sessionId);
       if (mechanic === 'marl-tanabata-owned' && player && sessionId !== mySessionId) {
         this.add(player.displayId, Number(reward));

@@ -172,7 +172,9 @@ export class MarlPlayer implements MatchPlayer {
     const { random, gateway } = this;
     const place = () => ({ x: between(random, 0, 1280), y: between(random, 0, 720), angel: 10 });
     const bombs = Number(weapon_type) % 35 === 17 ? [place(), place(), place()] : [];
-    const fish = gateway.room!.fish.filter(({ kind, bornAt }) => kind === 'fish' && bornAt <= gateway.room!.at);
+    const fish = gateway.room!.fish.filter(
+      ({ kind = 'fish', bornAt }) => kind === 'fish' && bornAt <= gateway.room!.at,
+    );
     const weapon = {
       lifeTime: '3',
       bulletid: grant_bulletid,

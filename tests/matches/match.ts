@@ -11,6 +11,7 @@ import { FeatureSequence } from '../../authority/wire/feature-sequence';
 import { readFireOrder } from '../../authority/wire/fire-order';
 import { readFeatureReply } from '../../v2/client/keel/connection/feature-reply';
 import { shotRequest } from '../../v2/client/keel/gateway/shot-request';
+import { readState } from '../../v2/client/keel/gateway/read-state';
 import { hallRooms } from '../../v2/client/keel/KeelCatalog';
 import type { ProjectionGateway } from '../../v2/client/keel/gateway/projection-port';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
@@ -20,6 +21,7 @@ import type { AuthorityRoomState, RoomScope } from '../../v2/src/records/authori
 import type { CatalogGame, HallRoom } from '../../v2/src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../v2/src/records/room-packet';
 import { SHOWS } from './shows';
+import { Wording } from './untold';
 
 const games = new Map(allGames().map((game) => [game.published.sourceId, game]));
 
@@ -46,16 +48,20 @@ export class MatchGateway implements ProjectionGateway {
   private shots = 0;
   private operations = 0;
   private readonly sequence = new FeatureSequence();
+  private readonly wording: Wording | undefined;
 
   constructor(
     readonly table: Room,
     readonly seat: Seat,
     sourceId: number,
     private readonly clock: () => number,
+    /** His authority tells no more than it must. */
+    readonly isTerse = false,
   ) {
     this.scope = { roomId: table.id, epoch: table.epoch, sessionId: seat.sessionId };
     this.identity = { ...seat.player };
     this.game = structuredClone(games.get(sourceId)!.published);
+    this.wording = isTerse ? new Wording(this.game, true) : undefined;
     this.selected = hallRooms({ schema: 3, amountScale: 10000, games: [this.game] })[0]!;
   }
 
@@ -63,7 +69,8 @@ export class MatchGateway implements ProjectionGateway {
     const seq = ++this.shots;
     onSequence?.(seq);
     const order = readFireOrder(overWire({ ...shotRequest(this.scope, seq, command) }));
-    return overWire(fire(this.table, this.seat, order, this.clock()));
+    const reply = { ...fire(this.table, this.seat, order, this.clock()) };
+    return overWire(this.wording?.answer(reply) ?? reply) as FireReply;
   }
 
   async feature(command: FeatureCommand): Promise<AuthorityReply> {
@@ -77,7 +84,12 @@ export class MatchGateway implements ProjectionGateway {
 
   /** What the authority would send now. */
   state(after: number): AuthorityRoomState {
-    return overWire(stateFor(this.table, this.seat, after));
+    return this.told(overWire(stateFor(this.table, this.seat, after)));
+  }
+
+  /** A state as this player's authority tells it, and his client reads it. */
+  told(state: AuthorityRoomState): AuthorityRoomState {
+    return readState({ ...(this.wording?.least(state) ?? state) });
   }
 
   now = async () => this.clock();
@@ -156,8 +168,8 @@ export async function playMatch<Player extends MatchPlayer>({
   const sitDown = (known?: Seat['player']) => {
     const number = purses.push(openPurse(START_UNITS));
     const seat = takeSeat(room, known ?? playerOf(number), `session_${number}`, purses.at(-1)!);
-    const gateway = new MatchGateway(room, seat, sourceId, () => now);
-    gateway.room = overWire(firstStateFor(room, seat));
+    const gateway = new MatchGateway(room, seat, sourceId, () => now, number % 2 === 0);
+    gateway.room = gateway.told(overWire(firstStateFor(room, seat)));
     visitors.set(seat, { gateway, player: join(gateway, random), shown: room.lastEvent, acks: [] });
   };
   const act = async ({ player }: Visitor<Player>) => {
@@ -221,11 +233,12 @@ function leave(room: Room, seat: Seat, now: number): void {
 function push(room: Room, visitors: readonly Visitor<MatchPlayer>[], random: Random): void {
   const [first] = visitors;
   if (!first) return;
-  const common = first.gateway.state(Math.min(...visitors.map(({ shown }) => shown)));
+  const { table, seat } = first.gateway;
+  const common = overWire(stateFor(table, seat, Math.min(...visitors.map(({ shown }) => shown))));
   for (const visitor of visitors) {
     const { gateway, player, acks, shown } = visitor;
     const events = common.events.filter(({ eventSeq }) => eventSeq > shown);
-    const state = { ...common, mySessionId: gateway.scope.sessionId, events };
+    const state = gateway.told({ ...common, mySessionId: gateway.scope.sessionId, events });
     gateway.room = state;
     // A snapshot takes a state's place before its events are shown.
     if (random() < 0.02) continue;

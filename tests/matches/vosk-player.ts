@@ -3,6 +3,8 @@ import { KeelVoskAdapter } from '../../v2/client/keel/vosk';
 import { VoskAuthorityAdapter } from '../../v2/client/vosk-tolmo-adapter/authority/VoskAuthorityAdapter';
 import { recordingRenderer } from '../../v2/client/vosk-tolmo-adapter/authority/testing/recording-renderer';
 import { ShownRoom } from '../../v2/client/vosk-tolmo-adapter/authority/testing/ShownRoom';
+import { PelkoAuthorityAdapter } from '../../v2/client/vosk-pelko-adapter/authority/PelkoAuthorityAdapter';
+import { recordingDriver } from '../../v2/client/vosk-pelko-adapter/authority/testing/recording-driver';
 import { pelkoRoarAward } from '../../v2/client/vosk-pelko-adapter/syncs/roar/award';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import type { Fields } from '../../v2/src/primitives';
@@ -50,8 +52,8 @@ export class VoskPlayer implements MatchPlayer {
   private revision: number;
   private shots = 0;
   private operations = 0;
-  /** The hosted game's page, which is strict about what it is told. One in a room is enough. */
-  private readonly page: VoskAuthorityAdapter | undefined;
+  /** The hosted game's page, which is strict about what it is told. One of each authority's players has it. */
+  private readonly page: Pick<VoskAuthorityAdapter, 'receive'> | undefined;
   private readonly pageCalls: unknown[] = [];
   private readonly open = new Map<number, VoskFeatureEvent>();
   private readonly paid = new Map<number, number>();
@@ -67,15 +69,17 @@ export class VoskPlayer implements MatchPlayer {
     this.init = init.gameType === 38003 ? validatePelkoInit(init) : validateInit(init);
     this.scene = init.snapshot;
     this.revision = init.revision;
-    if (init.gameType === 38003 || init.ownSeat > 0) return;
+    if (init.ownSeat > 1) return;
+    const now = () => this.scene.at;
+    if (init.gameType === 38003) {
+      const { driver, calls } = recordingDriver();
+      this.pageCalls = calls;
+      this.page = new PelkoAuthorityAdapter(init, driver, () => {}, now);
+      return;
+    }
     const { renderer, calls } = recordingRenderer(new ShownRoom().renderer);
     this.pageCalls = calls;
-    this.page = new VoskAuthorityAdapter(
-      init,
-      renderer,
-      () => {},
-      () => this.scene.at,
-    );
+    this.page = new VoskAuthorityAdapter(init, renderer, () => {}, now);
   }
 
   receive(state: AuthorityRoomState): void {

@@ -69,7 +69,9 @@ test.each([
     const receive = player.receive.bind(player);
     player.receive = (state) => {
       receive(state);
-      if (random() < 0.002) looks.push([player.scene, new KeelVoskAdapter(gateway).init(state).snapshot]);
+      // Whoever comes to free shots whose whole isn't told counts from what is left of them.
+      if (!gateway.isTerse && random() < 0.002)
+        looks.push([player.scene, new KeelVoskAdapter(gateway).init(state).snapshot]);
     };
     return player;
   };

@@ -1,5 +1,5 @@
 import { isRecord, requireValue, type Fields } from '../../../src/primitives';
-import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { AuthorityPlayer, AuthorityRoomState } from '../../../src/records/authority';
 
 /**
  * The lists of a room state that every reader walks, and the names by which all of them find a row. What else a row
@@ -23,5 +23,16 @@ export function readState(state: Fields): AuthorityRoomState {
       requireValue(isNamed, 'PRESENTATION_PROTOCOL_INVALID');
     }
   }
-  return state as Fields & AuthorityRoomState;
+  const told = state as Fields & AuthorityRoomState;
+  for (const rows of [told.projectiles, told.events, told.features]) seatOwners(rows, told.players);
+  return told;
+}
+
+/** Whose a row is tells the seat, too. Its readers turn the cannon by it, and show there what was won. */
+function seatOwners(rows: readonly { sessionId?: string; seat?: number }[], players: readonly AuthorityPlayer[]): void {
+  for (const row of rows) {
+    if (row.seat !== undefined || row.sessionId === undefined) continue;
+    const owner = players.find(({ sessionId }) => sessionId === row.sessionId);
+    if (owner) row.seat = owner.seat;
+  }
 }

@@ -39,9 +39,9 @@ export function capturedParts(hit: PymHit): CapturedPart[] {
   });
 }
 
-function partsOf({ captured, parts, fishId, symbolId, reward, position }: PymRoomEvent): PymRewardPart[] {
+function partsOf({ captured, parts, fishId, symbolId, reward = '0', position }: PymRoomEvent): PymRewardPart[] {
   if (!captured) return [];
-  return parts?.length ? parts : [{ fishId: fishId!, symbolId, reward: reward!, position }];
+  return parts?.length ? parts : [{ fishId: fishId!, symbolId, reward, position }];
 }
 
 /** An award is paid on one fish, the root; every other part shows a fish that went with it for nothing. */

@@ -1,0 +1,118 @@
+import { expect, test, vi } from 'vitest';
+import { allGames } from '../../authority/games';
+import { PacketLine } from '../../authority/wire/packet-line';
+import { TEXTS } from '../../v2/client/battle-driver/texts';
+import type { Fields } from '../../v2/src/primitives';
+import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import { Wording } from '../matches/untold';
+import { Player } from './player';
+import { screen } from './screen';
+import { Table } from './table';
+import { useVirtualPage } from './virtual-page';
+
+vi.mock('../../engine/stage', async (original) => ({ ...(await original<object>()), stage: () => screen }));
+useVirtualPage();
+
+const PATIENCE_MS = 60_000;
+/** He plays what he has won. */
+const PLAY_MS = 6000;
+const LONGEST_END_MS = 150_000;
+const NEWS: readonly string[] = [TEXTS.aimYourself, TEXTS.outOfReach];
+
+/** From now on the authority tells no more than it must. */
+function sayLittle(sourceId: number): void {
+  const wording = new Wording(allGames().find(({ published }) => published.sourceId === sourceId)!.published, true);
+  const shorten = (body: Fields): Fields => {
+    if (Array.isArray(body.fish)) return { ...wording.least(body as Fields & AuthorityRoomState) };
+    return body.costUnits === undefined ? body : wording.answer(body);
+  };
+  const { send } = PacketLine.prototype;
+  vi.spyOn(PacketLine.prototype, 'send').mockImplementation(function (this: PacketLine, ...messages) {
+    send.apply(
+      this,
+      messages.map((message) => (message.body ? { ...message, body: shorten(message.body as Fields) } : message)),
+    );
+  });
+}
+
+/** A bonus game, and the kind of fish that brings it. */
+type Game = readonly [show: string, symbolId: number];
+
+/** Fires until he has the game: his shots find the fish that brings it. Then he plays it. */
+async function win([show, wanted]: Game, table: Table, player: Player): Promise<void> {
+  const { played, seat } = table;
+  Object.assign(played, { show });
+  const isWon = () =>
+    played.events.some(
+      ({ captured, sessionId, symbolId }) => captured && sessionId === seat.sessionId && symbolId === wanted,
+    );
+  for (const latest = Date.now() + PATIENCE_MS; !isWon() && Date.now() < latest;) {
+    await player.tap(100);
+    const target = [...played.fish.values()].find(({ species }) => species.symbolId === wanted);
+    for (const shot of played.shots) if (shot.seat === seat) Object.assign(shot, { target });
+  }
+  expect([show, isWon()]).toEqual([show, true]);
+  Object.assign(played, { show: undefined });
+  await player.tap(PLAY_MS);
+}
+
+test.each<{ readonly sourceId: number; readonly games: readonly Game[] }>([
+  {
+    sourceId: 38001,
+    games: [
+      ['freespin', 27],
+      ['laser', 28],
+    ],
+  },
+  { sourceId: 38002, games: [['redenvelope', 18]] },
+  { sourceId: 38003, games: [['lightning', 22]] },
+  { sourceId: 5004, games: [['freeze', 26]] },
+  {
+    sourceId: 5009,
+    games: [
+      ['free-shots', 106],
+      ['beam', 51],
+    ],
+  },
+  { sourceId: 21008, games: [['gauss', 203]] },
+  {
+    sourceId: 7011,
+    games: [
+      ['gold', 101],
+      ['free-shots', 200],
+    ],
+  },
+  {
+    sourceId: 7003,
+    games: [
+      ['weapon', 200],
+      ['draw', 103],
+    ],
+  },
+])('who plays $sourceId keeps his fire and his money when the authority tells no more than it must', async (play) => {
+  const { sourceId, games } = play;
+  const faults = vi.spyOn(console, 'error').mockReturnValue();
+  sayLittle(sourceId);
+  const table = await Table.open({ sourceId, seed: 5, seatNumber: 2, oneWayMs: 60 });
+  const player = new Player(table);
+  const { purse } = table.seat;
+  const settle = async () => {
+    const latest = Date.now() + LONGEST_END_MS;
+    do await player.rest();
+    while (table.view.units() !== purse.balance && Date.now() < latest);
+  };
+  for (const game of games) await win(game, table, player);
+  await settle();
+  const before = table.seat.lastSeq;
+  await player.tap(PLAY_MS);
+  const shots = table.seat.lastSeq - before;
+  await settle();
+  const inRoom = { shown: table.view.units(), booked: purse.balance };
+  const inHall = await table.leave();
+
+  expect(shots).toBeGreaterThan(5);
+  expect([[...player.noticed], table.told.filter((words) => !NEWS.includes(words))]).toEqual([[], []]);
+  expect(inRoom.shown).toBe(inRoom.booked);
+  expect(inHall.shown).toBe(inHall.booked);
+  expect(faults.mock.calls).toEqual([]);
+});
