@@ -1,15 +1,12 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { seededRandom } from '../../authority/random';
-import { makeContent } from '../../content/main';
+import { expect, test, vi } from 'vitest';
 import { TEXTS } from '../../v2/client/battle-driver/texts';
-import { CorvoModelProjection } from '../../v2/native-client/corvo/model/CorvoModelProjection';
-import { M7011Actor } from '../../v2/native-client/m7011/art/actor/M7011Actor';
-import { VoskPelkoProjection } from '../../v2/native-client/vosk/art/models/VoskPelkoProjection';
 import { Player } from './player';
 import { screen } from './screen';
 import { Table } from './table';
+import { useVirtualPage } from './virtual-page';
 
 vi.mock('../../engine/stage', async (original) => ({ ...(await original<object>()), stage: () => screen }));
+useVirtualPage();
 
 const PART_MS = 30_000;
 const NEAR_MS = 60;
@@ -39,25 +36,6 @@ const OWN_CHAIN: Part = { starts: ['锁定目标'], show: 'firecracker' };
 const LOCK: Part = { starts: ['锁定目标'] };
 const DRILLS: Part = { starts: ['自动开炮'], show: 'drill' };
 const ALL_FISH: Part = { starts: ['自动开炮', '全部选择', '开始捕鱼'] };
-
-beforeAll(() => makeContent(), 600_000);
-
-beforeEach(() => {
-  vi.useFakeTimers({ now: 1_700_000_000_000 });
-  vi.spyOn(Math, 'random').mockImplementation(seededRandom(1));
-  vi.spyOn(console, 'log').mockReturnValue();
-  vi.stubGlobal('HarnelNative', {});
-  vi.stubGlobal('HarnelNativeStorage', { getItem: () => null, setItem() {}, removeItem() {} });
-  // Nobody sees the models, and to lay out their triangles would take most of the time.
-  for (const model of [CorvoModelProjection, VoskPelkoProjection]) vi.spyOn(model.prototype, 'draw').mockReturnValue();
-  vi.spyOn(M7011Actor.prototype, 'pose').mockReturnValue();
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-});
 
 interface Play {
   readonly sourceId: number;

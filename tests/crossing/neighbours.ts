@@ -16,6 +16,8 @@ export const shownFish = ({ fish, show }: Room): Fish | undefined =>
 export class Neighbours {
   /** They go for the fish that the room shows, which the first hit catches. Otherwise they leave it to the player. */
   areGreedy = false;
+  /** They only sit there. */
+  areIdle = false;
   private readonly placements: Placement[] = [];
 
   constructor(
@@ -24,7 +26,9 @@ export class Neighbours {
     private readonly game: CatalogGame,
     private readonly random: Random,
   ) {
-    setInterval(() => this.placements.forEach((placement) => this.fire(placement)), SHOT_MS);
+    setInterval(() => {
+      if (!this.areIdle) for (const placement of this.placements) this.fire(placement);
+    }, SHOT_MS);
   }
 
   /** Takes the free seats from the first one on. */

@@ -1,15 +1,11 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { seededRandom } from '../../authority/random';
-import { makeContent } from '../../content/main';
-import { CorvoModelProjection } from '../../v2/native-client/corvo/model/CorvoModelProjection';
-import { M7011Actor } from '../../v2/native-client/m7011/art/actor/M7011Actor';
-import { VoskPelkoProjection } from '../../v2/native-client/vosk/art/models/VoskPelkoProjection';
+import { expect, test, vi } from 'vitest';
 import { CORVO_CONTRACT } from '../../v2/src/mirror-corvo/art';
 import { adoptCorvoWorld } from '../../v2/src/mirror-corvo/world/contract';
 import { adoptMarlWorld } from '../../v2/src/mirror-marl/world/contract';
 import { Player } from '../crossing/player';
 import { screen } from '../crossing/screen';
 import { Table } from '../crossing/table';
+import { useVirtualPage } from '../crossing/virtual-page';
 import { drawnGame } from '../installed-game';
 import { bare21008, otherWorld21008, unlisted21008 } from './corvo';
 import { bare7011 } from './m7011';
@@ -21,22 +17,7 @@ import { switchOff } from './switch-off';
 import { bareVosk } from './vosk';
 
 vi.mock('../../engine/stage', async (original) => ({ ...(await original<object>()), stage: () => screen }));
-
-beforeAll(() => makeContent(), 600_000);
-beforeEach(() => {
-  vi.useFakeTimers({ now: 1_700_000_000_000 });
-  vi.spyOn(Math, 'random').mockImplementation(seededRandom(1));
-  vi.spyOn(console, 'log').mockReturnValue();
-  vi.stubGlobal('HarnelNative', {});
-  vi.stubGlobal('HarnelNativeStorage', { getItem: () => null, setItem() {}, removeItem() {} });
-  for (const model of [CorvoModelProjection, VoskPelkoProjection]) vi.spyOn(model.prototype, 'draw').mockReturnValue();
-  vi.spyOn(M7011Actor.prototype, 'pose').mockReturnValue();
-});
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-});
+useVirtualPage();
 
 const vosk: Disguise = (files) => bareVosk(nestCopies(switchOff('AutoSelectUI')(files)));
 const corvo: Disguise = (files) => otherWorld21008(bare21008(unlisted21008(files)));
@@ -100,7 +81,7 @@ test.each<Play>([
   adoptWorld(files);
   const table = await Table.open({ ...play, seed: 1, oneWayMs: 20, files });
   // Nobody takes the fish before he does.
-  table['neighbours']['placements'].length = 0;
+  table.neighbours.areIdle = true;
   const player = new Player(table);
   await player.watch(3000, starts);
   expect(table.hand.isAutomatic).toBe(true);
