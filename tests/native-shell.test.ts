@@ -35,9 +35,8 @@ test.each([
     await enterRoom(page, inApp(game));
     await fireOnce(page);
     expect(log.pastShell.filter((address) => !server.test(address))).toEqual([]);
-    const asked = await log.asked();
     for (const call of ['Http.start', 'DisplayInsets.snapshot', 'RememberedLogin.save', 'LocalAudio.states']) {
-      expect(asked).toContain(call);
+      await expect.poll(log.asked, PATIENT).toContain(call);
     }
   },
   LIMIT_MS,

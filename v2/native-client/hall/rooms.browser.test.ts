@@ -112,6 +112,22 @@ test('whoever waits for the files of a tier or a room can turn back', async () =
   await app.until(() => expect(room.dispose).toHaveBeenCalledOnce());
 });
 
+test('whoever calls off a download can turn back, though the shell says nothing to it', async () => {
+  const { classes } = app.shell;
+  const usual = classes['demo.TidewynGameCache']!;
+  classes['demo.TidewynGameCache'] = (method) => (method === 'cancel' ? new Promise(() => {}) : method === 'prepare');
+  await app.press(GAME);
+  await app.reads('正在读取游戏资源…');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  await app.press('取消');
+  vi.advanceTimersByTime(5000);
+  vi.useRealTimers();
+  await app.until(() => expect(app.texts()).not.toContain('正在读取游戏资源…'));
+  classes['demo.TidewynGameCache'] = usual;
+  await app.press(GAME);
+  await app.press('返回');
+});
+
 test('a room that can not be settled stays until it can', async () => {
   await enter();
   await app.until(() => expect(options?.gateway.scope).toBeDefined());

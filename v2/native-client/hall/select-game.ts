@@ -74,8 +74,8 @@ function coverHall({ session }: App, hall: NativeHall, productId: string, source
   const cancel = async () => {
     const leave = () => leaving.abort(cancellation());
     // The shell calls off a package that is on its way, and says when it has. One that never does keeps nobody waiting.
-    if (await session.cancelGameDownload(sourceId)) setTimeout(leave, CALL_OFF_MS);
-    else leave();
+    setTimeout(leave, CALL_OFF_MS);
+    if (!(await session.cancelGameDownload(sourceId))) leave();
     return true;
   };
   const name = hall.rooms.find((room) => room.productId === productId)?.productName || SOME_GAME;

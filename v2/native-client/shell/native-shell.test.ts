@@ -1,3 +1,4 @@
+import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { diagnostics } from '../../client/main/diagnostics';
 import { hasEmbeddedGames } from '../files/embedded-games';
@@ -19,6 +20,7 @@ test.each<[string, () => ShellClass]>([
   ['is null', () => null as unknown as ShellClass],
   ['throws', () => ({ call: fail })],
   ['fails later', () => ({ call: async () => fail() })],
+  ['fails later, outside the page', () => ({ call: () => runInNewContext('Promise.reject("deep-blue-7")') })],
 ])('a class that %s answers nothing, and no word of its own is logged', async (_, createClass) => {
   const own = shellClass({ createClass }, 'demo.TidewynRememberedLogin');
   expect(await own.call('password', 'ann')).toBeUndefined();

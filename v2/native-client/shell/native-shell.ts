@@ -50,7 +50,9 @@ function ask(what: string, question: () => unknown): unknown {
   const tell = () => report(new Error(`TIDEWYN_NATIVE_SHELL_FAILED:${what}`));
   try {
     const answer = question();
-    return answer instanceof Promise ? answer.catch(tell) : answer;
+    // A shell's promises may be of a make of their own.
+    const isLater = typeof (answer as PromiseLike<unknown> | null | undefined)?.then === 'function';
+    return isLater ? Promise.resolve(answer).catch(tell) : answer;
   } catch {
     return tell();
   }

@@ -10,7 +10,7 @@ import type { SymbolData } from './SymbolData';
 import { SEVERAL_CLIPS, swim } from './swimming';
 
 const ROW = { id: 5, enumName: 'Fish', scale: 1, outScale: 0.5 };
-const CLIPS = { useMultiAnimation: true, moveAnimations: ['glide', 'dart'], animationSequence: [1, 0, 0] };
+const CLIPS = { useMultiAnimation: true, moveAnimations: ['glide', 'dart'], moveLabelName: 'glide' };
 
 let target: Node;
 let body: Node;
@@ -30,7 +30,11 @@ beforeEach(() => {
   scene.addChild(target);
 });
 
-test('a target with several clips swims with one after the other', () => {
+test.each([
+  { why: 'takes them in the order of its row', order: [1, 0, 0], shown: ['dart', 'glide', 'glide', 'dart'] },
+  { why: 'keeps to one where its row has no order', order: [], shown: ['glide', 'glide', 'glide', 'glide'] },
+])('a target with several clips $why', ({ order, shown }) => {
+  Object.assign(target.getComponent(SymbolComponent)!.getSymbolTableData(), { animationSequence: order });
   const animation = body.addComponent(SkeletalAnimation);
   animation.clips = CLIPS.moveAnimations.map((name) => {
     const clip = new AnimationClip({ duration: 1, speed: 1, wrapMode: 1, frames: [], events: [], channels: new Map() });
@@ -44,7 +48,7 @@ test('a target with several clips swims with one after the other', () => {
     for (const seconds of [0.5, 0.6, 0.01]) director.tick(seconds);
     return now;
   });
-  expect(played).toEqual(['dart', 'glide', 'glide', 'dart']);
+  expect(played).toEqual(shown);
 });
 
 test('a target may have another size outside the field', () => {

@@ -27,8 +27,9 @@ export const SEVERAL_CLIPS = 'SymbolMultiAnimationComponent';
 
 /** Shows its swimming. */
 export function swim(node: Node): void {
-  const { moveLabelName, useMultiAnimation } = partsOf(node).symbol.getSymbolTableData();
-  const clips = useMultiAnimation ? (node.getComponent(SEVERAL_CLIPS) as { playNext(): void } | null) : null;
+  const { moveLabelName, useMultiAnimation, animationSequence } = partsOf(node).symbol.getSymbolTableData();
+  const takesTurns = useMultiAnimation && animationSequence.length > 0;
+  const clips = takesTurns ? (node.getComponent(SEVERAL_CLIPS) as { playNext(): void } | null) : null;
   if (clips) clips.playNext();
   else mirror7011PlayAnimation(node, moveLabelName, true);
 }
