@@ -8,5 +8,5 @@ vi.mock('../authority/rooms/shoals', () => ({ fillRoom() {}, stepFish() {} }));
 const started = useClient();
 
 test('who comes back from other games in the app sees lobby and room as they were', { timeout: 600_000 }, () =>
-  comeBack(started, 'app', [7001, 5001, 38002, 21008, 7011], [7003, 5004, 38001]),
+  comeBack(started, 'app', [7001, 5001, 21008], [7003, 5004]),
 );

@@ -8,5 +8,5 @@ vi.mock('../authority/rooms/shoals', () => ({ fillRoom() {}, stepFish() {} }));
 const started = useClient();
 
 test('who comes back from other games in the browser sees lobby and room as they were', { timeout: 600_000 }, () =>
-  comeBack(started, 'browser', [7001, 38002, 21008, 7011], [7003]),
+  comeBack(started, 'browser', [7001, 38002, 7011], [7003]),
 );

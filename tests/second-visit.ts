@@ -58,7 +58,7 @@ export async function comeBack(
   const compare = async (what: string) => {
     const before = known.get(what);
     if (!before) return void known.set(what, await StillPicture.of(page));
-    const missing = await before.missingOn(page, PATIENCE_MS);
+    const missing = await before.missingOn(page, AMOUNT, PATIENCE_MS);
     if (missing > AMOUNT) differs[what] = missing;
   };
   for (const way of ways) {

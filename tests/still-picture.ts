@@ -47,10 +47,10 @@ export class StillPicture {
     return new StillPicture(picture!, still);
   }
 
-  /** Waits until the screen shows all of it again. Gives how many squares it still lacks after `patienceMs`. */
-  async missingOn(page: Page, patienceMs: number): Promise<number> {
+  /** Waits until the screen shows it again, but for `most` squares. Gives how many it still lacks after `patienceMs`. */
+  async missingOn(page: Page, most: number, patienceMs: number): Promise<number> {
     let missing = this.squares;
-    for (const end = Date.now() + patienceMs; missing.length > 0 && Date.now() < end;) {
+    for (const end = Date.now() + patienceMs; missing.length > most && Date.now() < end;) {
       const seen = await look(page);
       missing = missing.filter((square) => !isLike(this.picture, seen, square));
     }
