@@ -136,8 +136,12 @@ test.each(['browser', 'app'] as const)(
     await expect.poll(seen, PATIENT).toBeGreaterThan(before + 3);
     expect((await status(page)).aim).toEqual(aim);
 
-    await tap(plus);
-    await expect.poll(async () => (await status(page)).power, PATIENT).toBeGreaterThan(power);
+    const raised = async () => {
+      await tap(plus);
+      return (await status(page)).power;
+    };
+    // Free shots that he has won meanwhile lock the bet until they are fired.
+    await expect.poll(raised, { ...PATIENT, interval: 1000 }).toBeGreaterThan(power);
     await settle(page);
     const after = await seen();
     await page.waitForTimeout(1000);
