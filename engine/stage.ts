@@ -1,3 +1,4 @@
+import { steadyNow } from './clock';
 import { GlProgram, Matrix as PixiMatrix, Rectangle, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/filters';
 // Pages whose policy forbids code that is made on the way draw, too.
@@ -144,7 +145,7 @@ export class Stage {
   }
 
   /** Runs one frame now. */
-  step(now = Date.now()): void {
+  step(now = steadyNow()): void {
     frames.run(now);
     runScripts(now);
     frames.runBeforeRender(now);

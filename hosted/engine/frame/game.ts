@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../engine/clock';
 import { frames, provideChineseFont, sound, type Stage, startStage } from '../../../engine/index';
 import { assetManager } from '../assets/asset-manager';
 import { registerEngineClasses } from '../classes';
@@ -61,7 +62,7 @@ export class Game extends Emitter {
     this.stage = stage;
     view.lay(stage);
     followPage(stage, (visible) => this.emit(visible ? Game.EVENT_SHOW : Game.EVENT_HIDE));
-    const start = Date.now();
+    const start = steadyNow();
     frames.clear(this);
     frames.each(this, (_, delta) => this.tick(delta / 1000));
     frames.beforeRender(this, followLabels);

@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../engine/clock';
 import type { SceneNode } from '../../../engine/index';
 import type { SceneRules } from '../../src/combat/domain';
 import { RecentMap } from '../../src/projection/recent';
@@ -55,4 +56,4 @@ export const driver = {
   animationAt: 0,
 };
 
-export const serverTime = (now = Date.now()): number => now + state.clockOffset;
+export const serverTime = (now = steadyNow()): number => now + state.clockOffset;

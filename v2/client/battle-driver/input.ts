@@ -6,6 +6,7 @@ import {
   isHidden,
 } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
+import { steadyNow } from '../../../engine/clock';
 import { stage, type Point, type PointerEvent } from '../../../engine/index';
 import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
@@ -75,7 +76,7 @@ function press(scene: Scene, event: PointerEvent): void {
   const ground = groundLook(pack);
   state.stroke = { ...aim };
   if (pack && view.pymMode === 'lock') pickPymTarget(scene, aim);
-  else if (ground) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), Date.now(), ground));
+  else if (ground) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), steadyNow(), ground));
   view.aim(aim);
   fishingAudio.unlock();
   fire();

@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../engine/clock';
 import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
 import { state } from '../main';
@@ -13,7 +14,7 @@ export function letGo(): void {
 /** The mark on the ground goes with the finger; automatic fire keeps it. */
 export function releaseGround(): void {
   const { scene } = driver;
-  if (scene && !state.hand.isAutomatic) attempt(() => scene.parts.ombrelAim?.releaseGround(Date.now()));
+  if (scene && !state.hand.isAutomatic) attempt(() => scene.parts.ombrelAim?.releaseGround(steadyNow()));
 }
 
 /** The battle's share of `stopFire`. There may be no battle yet. */

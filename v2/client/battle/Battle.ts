@@ -3,6 +3,7 @@ import { FishingPerspective } from '../../../client/src/room/FishingPerspective'
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import type { ActionButton } from '../../../client/src/ui/Theme';
 import { onViewport } from '../../../client/src/ui/ViewportLayout';
+import { steadyNow } from '../../../engine/clock';
 import { assets, type Point, type Rect, type SceneNode, type Texture } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import { PYM_VIEWPORT_MIN_WIDTH, pymViewportBounds, type WorldBounds } from '../../src/combat/PymViewport';
@@ -262,7 +263,7 @@ export class Battle {
     const { weaponId, projectiles, heat } = combat;
     station.follow(launchSegment(projectiles), { weaponId, seq });
     station.pose(this.perspective);
-    const now = Date.now();
+    const now = steadyNow();
     station.attack(now);
     if (heat) station.setHeat(heat.progress, heat.blockedUntil - at, now);
     if (!own && Number.isSafeInteger(power)) station.showPower(this.displayPower(power));

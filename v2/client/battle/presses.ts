@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../engine/clock';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { attempt } from '../battle-base/attempt';
@@ -76,7 +77,7 @@ export class Presses implements ControlActions {
     const station = battle.ownStation;
     station?.showPower(battle.displayPower(table.selected));
     if (table.pack) station?.configure(battle.nativeState());
-    else station?.change.start(Date.now());
+    else station?.change.start(steadyNow());
     battle.layout();
     AccessibleButton.syncAll();
     return true;

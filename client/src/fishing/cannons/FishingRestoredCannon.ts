@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../engine/clock';
 import { SceneNode } from '../../../../engine/index';
 import { FISHING_CANNON_BODY_ART } from '../../shared/effects/fishingCannonBodyArt';
 import { clipSeconds } from '../../shared/effects/fishingRecoveredPlayer';
@@ -28,7 +29,7 @@ export class FishingRestoredCannon {
   private readonly stand: BodyState;
   private readonly attacking: BodyState | undefined;
   private readonly overheat: BodyState | undefined;
-  private idleAt = Date.now();
+  private idleAt = steadyNow();
   private attackAt: number | undefined;
   /** The last tick has shown an attack. */
   private wasAttacking = false;
@@ -64,7 +65,7 @@ export class FishingRestoredCannon {
   /** The authority alone says how hot the cannon is, and when it is too hot to fire. */
   setHeat(heat: number, blocked: boolean): void {
     this.heat = Number.isFinite(heat) ? Math.min(100, Math.max(0, heat)) : 0;
-    const now = Date.now();
+    const now = steadyNow();
     if (blocked && !this.blocked) this.overheatAt = now;
     if (!blocked && this.blocked) {
       this.idleAt = now;

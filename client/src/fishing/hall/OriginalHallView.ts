@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../engine/clock';
 import { assets, SceneNode, type Label } from '../../../../engine';
 import { everyNode } from '../../shared/build/nodes';
 import { FISHING_HALL_CATALOG } from '../../shared/hall/fishingHallCatalog';
@@ -52,7 +53,7 @@ export class OriginalHallView {
     built: (node, { clips }) => {
       for (const { id, auto } of clips) {
         const wrap = animations[id]?.wrap;
-        if (auto) this.clips.start(node, id, Date.now(), wrap === 2 || wrap === 22);
+        if (auto) this.clips.start(node, id, steadyNow(), wrap === 2 || wrap === 22);
       }
     },
   });
@@ -82,7 +83,7 @@ export class OriginalHallView {
     const card = options.multiplayerOnly && page.nodes.get(MULTIPLAYER_CARD);
     if (card) this.pinned.set(card, 0);
 
-    this.tick(Date.now());
+    this.tick(steadyNow());
     anchorLayouts(page.root);
   }
 
@@ -201,7 +202,7 @@ export class OriginalHallView {
   private startClips(node: SceneNode | undefined, tree: OriginalNodeSpec, id: number): void {
     const spec = everyNode(tree).find((each) => each.id === id);
     if (!node || !spec) return;
-    for (const clip of spec.clips) if (!this.clips.has(node, clip.id)) this.clips.start(node, clip.id, Date.now());
+    for (const clip of spec.clips) if (!this.clips.has(node, clip.id)) this.clips.start(node, clip.id, steadyNow());
   }
 }
 

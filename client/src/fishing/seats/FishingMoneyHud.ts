@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../engine/clock';
 import { SceneNode, type Point, type Rect } from '../../../../engine';
 import type { BattleViewport } from '../../../../v2/src/records/battle-viewport';
 import { fishingMoneyPanelModels, fishingMoneyViewportPose, type SeatMoneyInput } from './FishingMoneyLayout';
@@ -27,7 +28,7 @@ export class FishingMoneyHud {
   }
 
   /** Nothing hides all panels. */
-  update(input?: SeatMoneyInput, now = Date.now()): void {
+  update(input?: SeatMoneyInput, now = steadyNow()): void {
     const models = fishingMoneyPanelModels(input);
     this.root.visible = models.length > 0;
     this.panels.forEach((panel, seat) =>
@@ -52,7 +53,7 @@ export class FishingMoneyHud {
     this.panels.forEach((panel, seat) => panel.refresh(coinsOnly, this.screen && this.pose(seat)));
   }
 
-  tick(now = Date.now()): void {
+  tick(now = steadyNow()): void {
     if (this.root.visible && !this.root.destroyed) for (const panel of this.panels) panel.tick(now);
   }
 

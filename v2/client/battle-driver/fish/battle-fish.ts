@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../engine/clock';
 import { SceneNode } from '../../../../engine/index';
 import { isTorvaneScreenFish } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
@@ -28,7 +29,7 @@ export function removeFish(id: string): void {
   const fish = driver.fish.get(id);
   if (!fish) return;
   driver.fish.delete(id);
-  attempt(() => driver.scene?.parts.pymCaptureEffects?.remember(fish, Date.now()));
+  attempt(() => driver.scene?.parts.pymCaptureEffects?.remember(fish, steadyNow()));
   releaseFish(fish);
 }
 

@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../engine/clock';
 import { SceneNode, type Point } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
 import { enlarge } from './enlarge';
@@ -36,7 +37,7 @@ export class PymNativeCannon {
   }
 
   /** Shows the fort for what the seat fires with. One of another look group leaves and arrives with an animation. */
-  configure(state: PymCannonState, now = Date.now()): void {
+  configure(state: PymCannonState, now = steadyNow()): void {
     if (this.root.destroyed) return;
     const next = pymNativeCannonSpec(this.pack, state);
     const { spec, body: old } = this;
@@ -66,7 +67,7 @@ export class PymNativeCannon {
 
   /** No shot and no other bet until the new cannon stands. */
   get changing(): boolean {
-    return this.isChangingAt(Date.now());
+    return this.isChangingAt(steadyNow());
   }
 
   isChangingAt(at: number): boolean {

@@ -1,4 +1,5 @@
 import { text } from '../../../../client/src/ui/Theme';
+import { steadyNow } from '../../../../engine/clock';
 import { SceneNode } from '../../../../engine/index';
 import { PYM_DRILL, pymWeapon } from '../../../src/pym/weapons';
 import type { ServerMs } from '../../../src/records/authority';
@@ -98,7 +99,7 @@ export class Dragon7001Features implements BattlePart {
 
   /** The player's special cannon is still coming in. */
   get changing(): boolean {
-    return this.own !== undefined && this.forts.isArriving(this.own.seat, Date.now());
+    return this.own !== undefined && this.forts.isArriving(this.own.seat, steadyNow());
   }
 
   get blocking(): boolean {
@@ -197,7 +198,7 @@ export class Dragon7001Features implements BattlePart {
 
   /** Answers how long a boss's entrance takes, where one is shown. */
   world(event: WorldEvent, server: ServerMs): number | undefined {
-    return this.pack ? this.bosses.show(event, server, Date.now()) : undefined;
+    return this.pack ? this.bosses.show(event, server, steadyNow()) : undefined;
   }
 
   tick(now: number): void {

@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../engine/clock';
 import { isRecord, requireValue } from '../../../src/primitives';
 import { validateInit } from '../../../src/vosk/bridge';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
@@ -14,7 +15,7 @@ import { bootOriginalTolmo } from './boot';
 import { BootQueue } from './BootQueue';
 import { packageOf } from './page';
 
-const now = () => Date.now();
+const now = steadyNow;
 
 /** The page of a hosted game: waits for the client, starts the game in the room that it names, and ends with it. */
 export class AdapterPage {

@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../../engine/clock';
 import type { SceneNode } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
 import { TREASURE_TIME, treasureStepDelay, type TreasureBowlPlan } from '../../../../src/pym/bonus/treasure-bowl';
@@ -43,7 +44,7 @@ export class TreasureBowlView extends BonusView {
     this.cast,
     this.timeline,
     () => this.state.at,
-    (key) => this.room.shake?.(SHAKE_EFFECT, `${this.id}:${this.state.stage}:${key}`, this.blocking, Date.now()),
+    (key) => this.room.shake?.(SHAKE_EFFECT, `${this.id}:${this.state.stage}:${key}`, this.blocking, steadyNow()),
   );
   private coins: { readonly figure: Figure; readonly home: Point }[] = [];
   private roll: RollStrip | undefined;

@@ -1,3 +1,4 @@
+import { steadyNow } from '../../../../../engine/clock';
 import { requireValue } from '../../../../src/primitives';
 import type { PymWheelView } from '../../../../src/records/pym';
 import { FinishTries } from '../../staging/FinishTries';
@@ -88,7 +89,7 @@ export class WheelRequests {
     } catch (error) {
       if (!wheel.isPlaying) return;
       this.finishing = false;
-      authority.fail(tries.refused(error, Date.now()));
+      authority.fail(tries.refused(error, steadyNow()));
       if (!tries.isOver) return;
       authority.abandon(wheel.state);
     }

@@ -1,5 +1,6 @@
 import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
 import { text } from '../../../../../client/src/ui/Theme';
+import { steadyNow } from '../../../../../engine/clock';
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import { WHEEL_CELLS as CELLS } from '../../../../src/pym/bonus/fortune-wheel';
 import type { PymWheelView } from '../../../../src/records/pym';
@@ -52,12 +53,12 @@ export class WheelShow {
     room: WheelRoom,
     private readonly counts: { stages: number; wheelTotalFallbacks: number },
   ) {
-    const now = Date.now();
+    const now = steadyNow();
     this.art = new WheelArt(layer, state.plan, { stop: () => room.stop(), start: () => this.start() });
     this.requests = new WheelRequests(this, room, now);
     this.finishButton = new SourceBonusFinishButton(this.art.root, () => {
       room.stop();
-      void this.requests.finish(Date.now());
+      void this.requests.finish(steadyNow());
     });
     this.phaseAt = now;
     room.stop();
@@ -93,7 +94,7 @@ export class WheelShow {
     if (this.phase !== 'ready' || this.requests.asking || this.requests.finishing) return;
     this.art.pressButton();
     this.sound(SOUNDS.press);
-    this.requests.next(Date.now());
+    this.requests.next(steadyNow());
   }
 
   private beginStage(): void {
@@ -103,7 +104,7 @@ export class WheelShow {
     art.showUpgrade(false);
     art.scene.play('Loop');
     art.paint(state.stage);
-    this.enter('spin', Date.now(), 'Idle');
+    this.enter('spin', steadyNow(), 'Idle');
     this.counts.stages += 1;
     this.sound(SOUNDS.spin);
     // One that comes in the middle of its game has no opening.
@@ -223,7 +224,7 @@ export class WheelShow {
       this.total = {};
       text(art.root, formatPymCredits(reward), 280, 326, 44, '#fff2b2', 720).restyle({ align: 'center' });
     }
-    this.endsAt = Date.now() + SOURCE_FINISH_RESULT_MS;
+    this.endsAt = steadyNow() + SOURCE_FINISH_RESULT_MS;
     AccessibleButton.syncAll();
   }
 
