@@ -135,12 +135,11 @@ const STRAY_PIXELS = 24;
  */
 function machineDraws(character: string): boolean {
   const picture = pictureOf(character);
-  box ??= sharedPixels(UNKNOWN.map(pictureOf));
   let others = 0;
-  for (const [index, pixel] of box) if (picture[index] !== pixel) others += 1;
+  // Drawn each time: another zoom draws letters and boxes a little otherwise.
+  for (const [index, pixel] of sharedPixels(UNKNOWN.map(pictureOf))) if (picture[index] !== pixel) others += 1;
   return others > STRAY_PIXELS;
 }
-let box: Map<number, number> | undefined;
 
 function sharedPixels([first, ...others]: readonly Uint32Array[]): Map<number, number> {
   const pixels = Array.from(first!, (pixel, index) => [index, pixel] as const);

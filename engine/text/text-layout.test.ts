@@ -56,3 +56,7 @@ test('words that run to the left are drawn in one piece, and are shortened by le
   expect(lay('99 שלום', {}).lines[0]?.characters).toEqual(['9', '9', ' ', 'שלום']);
   expect(lay('محمد علي', { overflow: 'ellipsis', width: 35 }).rows).toEqual(['محمد…']);
 });
+
+test('letters that a sign joins are drawn in one piece', () => {
+  expect(lay('नमस्ते ខ្មែរ ಕ್ಷಮೆ', {}).lines[0]?.characters.join('|')).toBe('न|म|स्ते| |ខ្មែ|រ| |ಕ್ಷ|ಮೆ');
+});
