@@ -132,25 +132,25 @@ test('a hidden page sleeps through what happens, and its music goes on afterward
 
 test('what was heard longest ago leaves the memory when much else is heard', async () => {
   const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
-  // Fifteen megabytes each.
-  for (const [i, song] of ['80', '81', '82', '80', '82'].entries()) {
+  // Nearly eight megabytes each.
+  for (const [i, song] of ['37', '38', '39', '40', '41', '37', '41'].entries()) {
     sound.music(song);
     await soon(() => expect(begun).toHaveBeenCalledTimes(i + 1));
   }
   sound.stopAll();
-  expect(asked).toEqual(['80', '81', '82', '80']);
+  expect(asked).toEqual(['37', '38', '39', '40', '41', '37']);
 });
 
-test('a song that fills the memory alone drives no other sound out of it', async () => {
+test('a song that would fill most of the memory drives no other sound out of it', async () => {
   const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
-  const shots = ['0.1', '0.2'];
-  // Some forty megabytes.
-  for (const [i, url] of [...shots, '200', ...shots].entries()) {
+  const shots = ['20', '21'];
+  // Some thirty megabytes.
+  for (const [i, url] of [...shots, '150', ...shots].entries()) {
     sound.play(url, { loops: 0 });
     await soon(() => expect(begun).toHaveBeenCalledTimes(i + 1));
   }
   sound.stopAll();
-  expect(asked).toEqual([...shots, '200']);
+  expect(asked).toEqual([...shots, '150']);
 });
 
 test('one track of music at a time: the same one goes on, another replaces it', () => {

@@ -5,6 +5,8 @@ const LATEST_MS = 1000;
 const RETRY_MS = 10_000;
 /** Decoded, a sound takes many times its file: what was heard longest ago leaves the memory for what is new. */
 const MOST_BYTES = 32e6;
+/** Music alone is longer, some 20 seconds: kept, it would drive out many others. It is decoded anew when it begins again. */
+const LARGEST_BYTES = MOST_BYTES / 4;
 const SAMPLE_BYTES = 4;
 /** What breaks off or changes in mid-wave ticks. */
 const FADE_SECONDS = 0.015;
@@ -100,8 +102,7 @@ export class WebAudioPort implements SoundPort {
     for (const [url, buffer] of [...this.buffers].reverse()) {
       if (!(buffer instanceof AudioBuffer)) continue;
       const size = buffer.length * buffer.numberOfChannels * SAMPLE_BYTES;
-      // A long piece of music would drive out all others.
-      if (bytes + size > MOST_BYTES) this.buffers.delete(url);
+      if (size > LARGEST_BYTES || bytes + size > MOST_BYTES) this.buffers.delete(url);
       else bytes += size;
     }
   }

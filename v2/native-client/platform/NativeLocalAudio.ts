@@ -75,8 +75,11 @@ export class LocalAudioPort implements SoundPort, PlayingSounds {
   }
 
   private poll(): void {
-    const states = parseRecord(this.audio.call('states')) ?? {};
-    for (const [id, channel] of Array.from(this.playing)) if (channel.id === id) channel.hear(states[id]);
+    const states = parseRecord(this.audio.call('states'));
+    for (const [id, channel] of Array.from(this.playing)) {
+      // Where no answer comes, the music goes on, and nobody waits for the end of another sound.
+      if (channel.id === id && (states || !channel.isEndless)) channel.hear(states?.[id]);
+    }
   }
 }
 

@@ -81,6 +81,17 @@ test.each<[string, () => void]>([
   expect([channel.stopped, ended.mock.calls.length]).toEqual([true, 1]);
 });
 
+test('one answer that fails ends no music', () => {
+  const music = play({ loops: 0 }, 'sea.mp3').channel;
+  const { channel } = play();
+  const audio = shell.classes[AUDIO]!;
+  shell.classes[AUDIO] = () => undefined;
+  vi.advanceTimersByTime(120);
+  shell.classes[AUDIO] = audio;
+  vi.advanceTimersByTime(600);
+  expect([music.stopped, channel.stopped]).toEqual([false, true]);
+});
+
 test('a hidden app is silent, and its music goes on when it shows again', () => {
   play({ loops: 0 }, 'sea.mp3');
   play({ loops: 0 }, 'wind.mp3').channel.pause();
