@@ -16,6 +16,11 @@ test('a frame comes back as it was, without its absent fields', () => {
   expect(decodeFrame(encodeFrame({ ...value, absent: undefined }))).toStrictEqual(value);
 });
 
+test('a field that a server writes as nil is absent, and a nil in a list keeps its place', () => {
+  const frame = encode({ error: null, rows: [null, { at: 1, grant: null }] });
+  expect(decodeFrame(frame)).toStrictEqual({ rows: [null, { at: 1 }] });
+});
+
 test.each([
   ['nested too deep', encode(nested(40))],
   ['lists that promise billions', new Uint8Array(30).fill(0xdd)],

@@ -95,14 +95,14 @@ export interface PymSourceFeature {
   readonly stage: number;
   readonly done: boolean;
   readonly operationId: string;
-  readonly choice: number | null;
+  readonly choice?: number;
   readonly revealUnits: UnitText;
   readonly totalRevealedUnits: UnitText;
   readonly lockedTotalUnits: UnitText;
   readonly settlementOperationId: string;
   readonly settlementUnits: UnitText;
   readonly purpleUpgrade: boolean;
-  readonly wheelInitialMultiple: number | null;
+  readonly wheelInitialMultiple?: number;
   readonly automaticDeparture: boolean;
   readonly at?: ServerMs;
   readonly fishId?: string;
