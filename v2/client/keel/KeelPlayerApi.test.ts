@@ -15,7 +15,7 @@ const cashback = {
 };
 const claim = { kind: 'cashback-claim', operationId: 'c1', deltaUnits: '4', beforeUnits: '10000', afterUnits: '10004' };
 
-function setUp(replies: Record<string, Fields> = {}, status = 200) {
+function setUp(replies: Record<string, Fields> = {}, status = 200, token = 'secret') {
   const table: Record<string, Fields> = {
     '/api/catalog': { ...catalogue('fishing_01') },
     '/api/v3/me': me,
@@ -31,7 +31,7 @@ function setUp(replies: Record<string, Fields> = {}, status = 200) {
     ...replies,
   };
   const fetch = vi.fn<HttpPort>(async (url) => ({ ok: status < 400, status, json: async () => table[url] }));
-  return { fetch, api: new KeelPlayerApi(() => 'secret', fetch) };
+  return { fetch, api: new KeelPlayerApi(() => token, fetch) };
 }
 
 test('the hall gets wallet and rooms, and the gateway finds them on the API', async () => {
@@ -61,8 +61,30 @@ test.each([
   ['an error text', 401, { error: 'BAD_PASSWORD' }, 'BAD_PASSWORD'],
   ['nothing', 500, {}, 'REQUEST_FAILED'],
 ])('a refusal that carries %s', async (_, status, body, code) => {
-  const { api } = setUp({ '/api/v3/login': body }, status);
+  const { api } = setUp({ '/api/v3/login': body }, status, '');
   await expect(api.call('/api/login', { account: 'a' })).rejects.toThrow(code);
+});
+
+const page = () => Promise.reject(new SyntaxError('Unexpected token <'));
+
+test.each([
+  ['a lapsed login', 401, async () => ({ error: 'TOKEN_EXPIRED' }), 'AUTH_REQUIRED'],
+  ['a lapsed login, by a page', 401, page, 'AUTH_REQUIRED'],
+  ['a right that is lacking', 403, async () => ({ error: 'ACCOUNT_LOCKED' }), 'ACCOUNT_LOCKED'],
+  ['nobody knows what, by a page', 403, page, 'SERVER_UNREACHABLE'],
+])('a player who is refused for %s', async (_, status, json, code) => {
+  const { api, fetch } = setUp();
+  fetch.mockResolvedValue({ ok: false, status, json });
+  await expect(api.action('me')).rejects.toThrow(code);
+});
+
+test('what the server writes as null it leaves out', async () => {
+  const { api } = setUp({
+    '/api/v3/me': { ...me, captureQa: null },
+    '/api/v3/ledger': { entries: null, rows: [claim] },
+  });
+  expect(await api.call('/api/hall')).not.toHaveProperty('captureQa');
+  expect(await api.readCashback()).toMatchObject({ history: [{ operationId: 'c1' }] });
 });
 
 test('a claim is answered with the books as they stand after it', async () => {

@@ -1,7 +1,8 @@
 import { awaitServer } from '../../../files/silence';
+import { withoutNulls } from '../../keel-client/absent';
 import type { After } from '../../keel-client/wire-v4';
 import { coins, isUnitText } from '../../src/numeric/money';
-import { DomainError, isRecord, requireValue, type Fields } from '../../src/primitives';
+import { DomainError, fail, isRecord, requireValue, type Fields } from '../../src/primitives';
 import type { Catalog, CatalogGame, HallRoom, HallWallet } from '../../src/records/hall';
 import {
   cashbackSummary,
@@ -66,7 +67,10 @@ export class KeelPlayerApi {
 
   async json(url: string, options: HttpOptions = {}): Promise<Fields> {
     const reply = await awaitServer(this.fetch(url, { ...options, cache: 'no-store' }));
-    const body = await reply.json();
+    // Authorities have names of their own for a login that has lapsed. To who has none, it is his password that they refuse.
+    if (reply.status === 401 && options.headers?.Authorization) fail('AUTH_REQUIRED');
+    // What is no JSON is a page of some proxy.
+    const body = withoutNulls(await reply.json().catch(() => fail('SERVER_UNREACHABLE')));
     if (reply.ok && isRecord(body) && body.ok !== false) return body;
     throw new DomainError(refusalOf(body));
   }

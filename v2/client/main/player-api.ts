@@ -19,7 +19,7 @@ export async function api<Route extends keyof PlayerRoutes>(
   } catch (error) {
     // Wherever the player is, nothing works for him any more; he may have logged in anew meanwhile.
     if (codeOf(error) === 'AUTH_REQUIRED' && token && token === state.token) calls.loggedOut(playerText(error));
-    // Without a code no answer of the server came through: no network, or a page of some proxy.
+    // Without a code no answer came through.
     if (codeOf(error)) throw error;
     console.warn(error);
     throw new DomainError('SERVER_UNREACHABLE');
