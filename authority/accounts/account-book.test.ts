@@ -179,6 +179,17 @@ test('a full disk costs neither money nor memory, however long it lasts', async 
   expect((await openBook()).byUser(userId).balance).toBe(WELCOME + 100);
 });
 
+test('a seat that a lost line still holds isn’t settled', async () => {
+  const book = await openBook();
+  const { userId } = enrol(book);
+  play(book, userId, 'session_1');
+  book.checkpoint();
+  expect(() => book.settled(userId, 'session_1')).toThrow('SESSION_UNSETTLED');
+  book.settle(userId, 'session_1');
+  expect(book.settled(userId, 'session_1')).toMatchObject({ spent: 30_000 });
+  expect(() => book.settled(userId, 'session_2')).toThrow('NOT_IN_ROOM');
+});
+
 test('cashback is one percent of the spent stakes, claimed once', async () => {
   const book = await openBook();
   const { userId } = enrol(book);

@@ -162,8 +162,10 @@ export class AccountBook {
   /** The entry of a session that is over. */
   settled(userId: string, sessionId: string): LedgerEntry {
     const { ledger, play } = this.holder(userId);
+    // A lost line may still hold the seat.
+    requireValue(play?.sessionId !== sessionId, 'SESSION_UNSETTLED');
     const entry = ledger.get(sessionId);
-    return entry?.kind === 'play' && play?.sessionId !== sessionId ? entry : fail('NOT_IN_ROOM');
+    return entry?.kind === 'play' ? entry : fail('NOT_IN_ROOM');
   }
 
   /** Writes down what every seated player owns by now. */

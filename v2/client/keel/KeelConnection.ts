@@ -319,9 +319,19 @@ export class KeelConnection {
     }
   }
 
-  /** Makes the authority say something. Of a room that has fallen silent it then tells whether the player is still there. */
+  /**
+   * Makes the authority say something. Of a room that has fallen silent it then tells whether the player is still there: who
+   * isn't shown his room is out of it, by whatever name the authority refuses him.
+   */
   async ask(): Promise<unknown> {
-    return this.scope ? this.request('snapshot', this.scope) : this.latency();
+    const { scope } = this;
+    if (!scope) return this.latency();
+    try {
+      return await this.request('snapshot', scope);
+    } catch (error) {
+      if (this.ready && codeOf(error) !== 'REQUEST_TIMEOUT') this.options.onEvent('room.lost', scope);
+      throw error;
+    }
   }
 
   /** Round trip to the authority in milliseconds. */

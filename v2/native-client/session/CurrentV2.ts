@@ -1,4 +1,5 @@
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../../client/keel/cashback';
+import { isOutOfRoom } from '../../client/keel/connection/out-of-room';
 import { playerWallet, type PlayerWallet } from '../../client/keel/KeelCatalog';
 import { KeelConnection, type KeelConnectionOptions } from '../../client/keel/KeelConnection';
 import { KeelGameGateway } from '../../client/keel/KeelGameGateway';
@@ -198,9 +199,11 @@ export class CurrentV2 {
       await connection.open();
       connection.scope = lost.scope;
       await connection.request('leave', lost.scope);
-    } catch {
-      // The authority can't be reached, or still holds the seat for the old line.
-      if (++lost.looks < MOST_LOOKS) return false;
+    } catch (error) {
+      // The authority can't be reached, or still holds the seat for the old line. One that knows of no seat is asked once
+      // more: it may have noticed the lost line only now.
+      lost.looks += isOutOfRoom(error) ? MOST_LOOKS / 2 : 1;
+      if (lost.looks < MOST_LOOKS) return false;
     } finally {
       connection.close();
     }

@@ -142,26 +142,18 @@ test('a player whose server falls silent hears of it, and hears when it speaks a
   expect(isSilentAfter(1000)).toEqual([false]);
 });
 
-test('a room that a lost line has left is settled once the server says so, or knows of none for long', async () => {
+test.each([
+  { what: 'its settlement', answer: { sessionId: 'session_1' }, looks: 1 },
+  { what: 'that it knows of no seat, twice', answer: 'NOT_IN_ROOM', looks: 2 },
+  { what: 'for long that it isn’t settled', answer: 'SESSION_UNSETTLED', looks: 15 },
+])('a room that a lost line has left is settled once the server says $what', async ({ answer, looks }) => {
   await session.login('ann', 'deep-blue-7');
-  const lose = async () => {
-    await enter();
-    authority.socket.onclose?.();
-  };
-  const looks = async (count: number) => {
-    const results = [];
-    for (let look = 0; look < count; look++) results.push(await session.settleLost());
-    return results;
-  };
-  await lose();
-  authority.answers.leave = 'NOT_IN_ROOM';
-  expect(await looks(2)).toEqual([false, false]);
-  authority.answers.leave = { sessionId: 'session_1' };
-  expect(await looks(1)).toEqual([true]);
-  authority.answers.leave = 'NOT_IN_ROOM';
-  expect(await looks(1)).toEqual([true]);
-  await lose();
-  expect((await looks(15)).indexOf(true)).toBe(14);
+  await enter();
+  authority.socket.onclose?.();
+  authority.answers.leave = answer;
+  const results = [];
+  for (let look = 0; look < 15; look++) results.push(await session.settleLost());
+  expect(results.indexOf(true)).toBe(looks - 1);
 });
 
 test('a connection that the server refuses is none', async () => {
