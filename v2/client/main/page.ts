@@ -7,6 +7,11 @@ export function usePage(document: Document): void {
 
 export const pageElement = (id: string): HTMLElement | undefined => page?.getElementById(id) ?? undefined;
 
+/** Runs `work` when the player next touches the page or presses a key. */
+export function onceInUse(work: () => void): void {
+  for (const sign of ['pointerdown', 'keydown']) page?.addEventListener(sign, work, { once: true, capture: true });
+}
+
 export function addToPage(id: string): HTMLElement | undefined {
   const element = page?.createElement('div');
   if (!element) return undefined;

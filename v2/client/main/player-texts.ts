@@ -115,7 +115,7 @@ const TEXTS: Readonly<Record<string, string>> = {
   CASHBACK_NOT_READY: '返水暂时无法读取，请稍后重试。',
   CASHBACK_VERSION_CONFLICT: '返水金额已变化，请刷新后再领取。',
   CASHBACK_NOTHING_TO_CLAIM: '目前没有可领取的返水。',
-  CASHBACK_HALL_ONLY: '请回到大厅后再领取返水。',
+  CASHBACK_HALL_ONLY: '该账号还在游戏中，离桌后才能领取返水。',
 };
 
 /** The text of a code; nothing for one that has none. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePage } from './page';
 import { LINE_UNSTEADY } from './player-texts';
-import { leaveWord, log, offerWayOn, tellSilence } from './status-line';
+import { leaveNotice, leaveWord, log, offerWayOn, tellSilence } from './status-line';
 
 let line: HTMLElement;
 
@@ -43,4 +43,20 @@ test('a silent line is told of for as long as it is silent, and takes nothing aw
   expect(shownAfter(20)).toBe(LINE_UNSTEADY);
   tellSilence(false);
   expect([shownAfter(5), shownAfter(5)]).toEqual(['正在结算', '']);
+});
+
+test('a notice waits for its player, and then stays as long as he needs to read it', () => {
+  vi.useFakeTimers();
+  const shownAfter = (seconds: number) => {
+    vi.advanceTimersByTime(seconds * 1000);
+    return line.textContent;
+  };
+  leaveNotice('已结算离桌');
+  expect(shownAfter(600)).toBe('已结算离桌');
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
+  expect([shownAfter(5), shownAfter(5)]).toEqual(['已结算离桌', '']);
+  leaveNotice('已结算离桌');
+  log('该场次已关闭');
+  document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  expect([shownAfter(5), shownAfter(5)]).toEqual(['该场次已关闭', '']);
 });

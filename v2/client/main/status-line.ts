@@ -1,5 +1,5 @@
 import { keepError } from './diagnostics';
-import { pageElement } from './page';
+import { onceInUse, pageElement } from './page';
 import { GENERAL, LINE_UNSTEADY, playerText } from './player-texts';
 import { state } from './state';
 
@@ -30,6 +30,16 @@ export function log(text: string): void {
 export function leaveWord(text: string): void {
   word = text;
   tell(text);
+}
+
+/** Shows a text until the player has had the time to read it. That begins when he is surely there. */
+export function leaveNotice(text: string): void {
+  leaveWord(text);
+  onceInUse(() => {
+    if (text !== word) return;
+    word = '';
+    tell(text);
+  });
 }
 
 /** What the player may not have read yet. */

@@ -6,7 +6,7 @@ import { calls } from '../calls';
 import { playerText, PUT_OUT } from '../player-texts';
 import { reloadPage } from '../reload';
 import { roomLifecycle, state } from '../state';
-import { leaveWord } from '../status-line';
+import { leaveNotice } from '../status-line';
 import { heldNotice } from './packets';
 import { cashbackEarned, DEPARTURES, LEAVING_ROOM, LEFT_AND_UPDATED, SETTLING } from '../texts';
 
@@ -110,7 +110,7 @@ export function roomDeparture(event: string, body: unknown): void {
     const visit = roomLifecycle.capture();
     shown.then(() => {
       // He may have gone away from the screen before the room put him out. Where he is elsewhere by now, he knows why.
-      if (text && roomLifecycle.current(visit)) leaveWord(text);
+      if (text && roomLifecycle.current(visit)) leaveNotice(text);
     }, calls.fail);
     return;
   }
