@@ -102,6 +102,7 @@ const TEXTS: Readonly<Record<string, string>> = {
   WEAPON_OVERHEATED: '炮台过热，请稍候再开炮。',
   FREE_WEAPON_IN_FLIGHT: '免费武器仍在飞行，请等待命中或结束。',
   FIRE_TOO_FAST: '开炮太快，请稍候。',
+  MIRROR_CORVO_LIGHTNING_NOT_GRANTED: '闪电炮的使用时间已过。',
   ...VOSK_PROP_TEXTS,
 
   // Exchange of coins into points

@@ -62,14 +62,17 @@ export function ownedGauss<Row extends object>(raw: Row, code = 'MIRROR_CORVO_GA
 export const gaussGrants = ({ features }: CorvoRoomState): AuthorityFeatureGrant[] =>
   features.filter(({ type }) => type === 'free-magazine');
 
+/** The game's page refuses whatever names a session. */
+export const publicGauss = (feature: AuthorityFeatureGrant): Fields =>
+  Object.fromEntries(FIELDS.filter((name) => feature[name] !== undefined).map((name) => [name, feature[name]]));
+
 /** A grant as the game may see it. */
 export function gaussState(feature: AuthorityFeatureGrant, { players }: CorvoRoomState): GaussRow {
   ownedGauss(feature, 'MIRROR_CORVO_GAUSS_STATE');
   const { extraBetMode = 1, power = 0, basisPower, freeCount, remaining, sessionId } = feature;
   const owner = players.find((player) => player.sessionId === sessionId);
-  const known = FIELDS.filter((name) => feature[name] !== undefined).map((name) => [name, feature[name]]);
   return {
-    ...Object.fromEntries(known),
+    ...publicGauss(feature),
     contract: GAUSS_CONTRACT,
     ...(owner && { location: owner.seat }),
     freeCount: freeCount ?? remaining ?? 0,

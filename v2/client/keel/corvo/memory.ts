@@ -1,5 +1,6 @@
 import type { ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
 import type { CorvoNews } from '../../../src/mirror-corvo/messages';
+import type { CorvoGaussGrant, CorvoLightningGrant } from '../../../src/mirror-corvo/room-state';
 import { RecentMap } from '../../../src/projection/recent';
 import { SeenEvents } from '../../../src/projection/seen-events';
 import type { AuthorityPlayer, ServerMs } from '../../../src/records/authority';
@@ -19,6 +20,15 @@ export interface CorvoShotRecord {
   readonly lockFishID: string;
   /** The authority's number; 0 until it has one. */
   seq: number;
+  /** When the authority has taken it, for the own player's shots. */
+  takenAt?: ServerMs;
+}
+
+/** A cannon that a player has won, as the state lists it. */
+export interface WonCannon {
+  readonly sessionId: string;
+  readonly gauss?: CorvoGaussGrant;
+  readonly lightning?: CorvoLightningGrant;
 }
 
 /** What the projection remembers of one stay in a room. */
@@ -30,6 +40,8 @@ export interface CorvoMemory {
   readonly bulletOperations: KeelPresentationReceipts;
   /** Fish that the game was told of, but not how they went, and when they leave by themselves. */
   readonly fish: Map<string, ServerMs>;
+  /** By grant. */
+  cannons: ReadonlyMap<string, WonCannon>;
   /** What the last shot's answer said of the player's balance. */
   answered: Balance | undefined;
   /** Events and lightning phases that the game was told of. */
@@ -52,6 +64,7 @@ export const emptyMemory = (admission?: string): CorvoMemory => ({
   shots: new RecentMap(MAX_SHOTS),
   bulletOperations: new KeelPresentationReceipts('MIRROR_CORVO_BULLET_REUSED'),
   fish: new RecentMap(MAX_FISH),
+  cannons: new Map(),
   answered: undefined,
   seen: new SeenEvents(),
   previousSeats: new Map(),

@@ -11,15 +11,19 @@ async function enter(room = new FakeRoom()) {
   const corvo = new KeelCorvoAdapter(gateway);
   const { releaseId: templateId } = gateway.selected;
   const operationId = `corvo_${'0'.repeat(32)}_1`;
-  const body = { roomIndex: 0 };
-  await corvo.request({ templateId, operationId, kind: 'extension', command: 'EV_GS_JOIN_FISHING', body });
+  const request = { templateId, operationId, kind: 'extension' } as const;
+  await corvo.request({ ...request, command: 'EV_GS_JOIN_FISHING', body: { roomIndex: 0 } });
+  const fire = async (bulletID: string) => {
+    const shot = { bulletID, bulletType: '1', totalBet: 5000, fortAngle: 0 };
+    await corvo.request({ ...request, command: 'EV_GS_FIRE', body: shot, scope: room.scope });
+  };
   /** What the next state tells before the world. */
   const news = (): Fields[] => {
     const messages = corvo.receive(room.next());
     expect(messages.pop()!.command).toBe('V2_WORLD');
     return messages.map(({ command, body }) => ({ command, ...body }));
   };
-  return { room, news };
+  return { room, gateway, fire, news };
 }
 
 const other = { sessionId: 'session_1', seat: 1 };
@@ -95,6 +99,53 @@ test('after a gap fish go that others have caught meanwhile, and none whose end 
   for (const fish of [own, left]) room.removeFish(fish);
   room.family = { hasGap: true };
   expect(gone()).toEqual([{ command: 'V2_REMOVE', ids: [caught.id] }]);
+});
+
+test('own shots end that the state no longer lists, whether or not their ends are told', async () => {
+  const { room, gateway, fire, news } = await enter();
+  await fire('n1');
+  await fire('n2');
+  room.projectiles = [{ sessionId: 'session_0', shotSeq: 1 }];
+  room.at += 900;
+  // The next state is on its way when this one is fired.
+  gateway.room = room.next(0);
+  await fire('n3');
+  const end = { command: 'V2_BULLET_END', location: 0, userPoint: 1_000_000, refund: false };
+  const ends = () => news().map(({ bulletID }) => bulletID);
+  expect(ends()).toEqual([]);
+  expect(news()).toEqual([{ ...end, bulletID: 'n2', timeStamp: room.at }]);
+  room.projectiles = [];
+  expect(ends()).toEqual(['n1']);
+  room.at += 900;
+  expect(ends()).toEqual(['n3']);
+  expect(ends()).toEqual([]);
+});
+
+test('won cannons are told of by the state alone, where no event tells of them', async () => {
+  const { room, news } = await enter();
+  const own = { type: 'free-magazine', sessionId: 'session_0', ...gauss({ triggerCount: 0, freeCount: 12 }) };
+  const beam = { active: true, grantId: 'l1', power: 5000, basisPower: 5000, extraBetMode: 1 };
+  const meters = (grant?: object) => ({
+    lightningStates: [{ ...other, bonusCumulativeRate: 0, bonusRateBase: 1, ...(grant && { grant }) }],
+  });
+  const grants = () => news().flatMap(({ weapons = [] }) => weapons as Fields[]);
+  room.features = [own] as never;
+  expect(grants()).toMatchObject([{ location: 0 }, { location: 0, freeCount: 12 }]);
+  expect(grants()).toEqual([]);
+  // A refill, and the neighbour's beam.
+  Object.assign(own, { triggerCount: 1, freeCount: 22 });
+  room.family = meters({ ...beam, expiresAt: room.at + 120 });
+  expect(grants()).toMatchObject([{ location: 0 }, { location: 1, grant: beam }, { location: 0, freeCount: 22 }]);
+  expect(news()).toEqual([]);
+
+  room.features = [];
+  const finish = { phase: 'finish' };
+  const rows = news().flatMap(({ entity }) => entity as { location: number; extension: Fields }[]);
+  expect(rows).toMatchObject([
+    { location: 0, extension: { v2Gauss: { ...finish, grantId: 'gauss_1' } } },
+    { location: 1, extension: { v2Lightning: { ...finish, grantId: 'l1' } } },
+  ]);
+  expect(news()).toEqual([]);
 });
 
 test("another player's shot is shown from its launch to its end", async () => {

@@ -7,15 +7,13 @@ import { gaussGrants, gaussState } from './gauss';
 import type { CorvoMemory } from './memory';
 import { publicMessage, type CorvoProjection } from './projection';
 
-/** The cannons that players have won, for a game that wasn't told when they won them. `known`: whose it knows all the same. */
+/** The cannons that players have won, for a game that wasn't told when they won them. */
 export function wonWeapons(
   { faults, memory }: CorvoProjection,
   room: CorvoRoomState,
-  known?: string,
+  players: readonly AuthorityPlayer[] = room.players,
 ): MirrorCorvoMessage[] {
-  const isNew = ({ sessionId }: { readonly sessionId?: string }) => known === undefined || sessionId !== known;
-  const gauss = gaussGrants(room).filter(isNew);
-  const players = room.players.filter(isNew);
+  const gauss = gaussGrants(room).filter((grant) => players.some(({ sessionId }) => sessionId === grant.sessionId));
   return [
     publicMessage('V2_LIGHTNING_STATE', {
       weapons: faults.spareEach(players, (player) => lightningRow(memory, player, room)),

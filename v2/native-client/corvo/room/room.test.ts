@@ -103,9 +103,14 @@ test('a fish that can not swim is left out, told once, and costs no other', asyn
 
 const BUDGET = { totalBudget: '900', budgetRemaining: '900', unusedRefundPerShot: '30' };
 
-test.each(['freeCount', 'remaining'])(
-  'a gauss cannon fires its own shots, told as "%s", tells their sum, and goes',
-  async (count) => {
+test.each([
+  { count: 'freeCount', isTold: true },
+  { count: 'remaining', isTold: true },
+  { count: 'freeCount', isTold: false },
+])(
+  'a gauss cannon fires its own shots and goes, with "$count" in its record, and with news of it: $isTold',
+  async ({ count, isTold }) => {
+    const happen = (fields: object) => isTold && played.table.happen('impact', fields);
     const [bet] = played.battle.pond.bets;
     const gauss = {
       contract: GAUSS_CONTRACT,
@@ -123,7 +128,7 @@ test.each(['freeCount', 'remaining'])(
     const grant = { type: 'free-magazine', sessionId: 'session_0', ...gauss, freeCount: undefined, [count]: 30 };
     played.table.features = [grant as never];
     const won = { ...gauss, phase: 'grant', effectId: 'g1:0', addedFreeCount: 30 };
-    played.table.happen('impact', { captured: true, reward: '500', gauss: won } as never);
+    happen({ captured: true, reward: '500', gauss: won });
     await played.pass();
     played.touch('down', 300, 300);
     // The cannon changes before it fires.
@@ -135,12 +140,24 @@ test.each(['freeCount', 'remaining'])(
 
     const end = { ...gauss, phase: 'finish', effectId: 'g1:1', hitRewardUnits: '0', unmatchedRewardUnits: '900' };
     played.table.features = [];
-    played.table.happen('impact', { captured: false, reward: '900', gauss: end } as never);
+    happen({ captured: false, reward: '900', gauss: end });
     for (let i = 0; i < 60; i++) await played.pass();
     expect(played.battle.seats.own!.type).toBe(1);
     expect(played.battle['gauss'].isChanging).toBe(false);
+    expect(played.battle['medals']['medals'].size).toBe(0);
   },
 );
+
+test('no more free shots are fired than there are, however old the state is that counts them', async () => {
+  const [bet] = played.battle.pond.bets;
+  const grant = { contract: GAUSS_CONTRACT, grantId: 'g1', power: bet, basisPower: bet, ...BUDGET, freeCount: 2 };
+  played.table.features = [{ type: 'free-magazine', sessionId: 'session_0', ...grant } as never];
+  played.keel.onFire = () => ({ at: played.table.at + 5000 });
+  await played.pass();
+  played.touch('down', 300, 300);
+  for (let i = 0; i < 20; i++) await played.pass(100);
+  expect(played.shots.map((shot) => shot?.bulletType)).toEqual(['3', '3']);
+});
 
 test('a lightning grant whose time has run out does not block the cannon', async () => {
   const [bet] = played.battle.pond.bets;

@@ -10,6 +10,8 @@ import type { GameSymbol } from '../sea/GameSymbol';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 
 const RADIUS = 8;
+/** In seconds. Where frames are rare, a shot would leap over fish. */
+const LONGEST_STEP = 1 / 60;
 
 export interface BulletPlan {
   readonly id: string;
@@ -78,17 +80,19 @@ export class NormalBulletComponent extends BaseBulletComponent {
   override update(seconds: number): void {
     this.age += seconds;
     if (this.age > CORVO_LONGEST_FLIGHT) return this.plan.over(false);
+    const fish = proxyOf(SymbolCenterProxy).living();
+    for (let left = seconds; left > 0; left -= LONGEST_STEP) {
+      this.fly(Math.min(left, LONGEST_STEP));
+      if (fish.some((symbol) => this._checkHitSymbolComponent(symbol))) return this.plan.over(true);
+    }
+  }
+
+  private fly(seconds: number): void {
     this.follow();
     const { x, y } = this.node.position;
     const across = this.step(x + this.velocity.x * seconds, this._xRange, 'x');
     const up = this.step(y + this.velocity.y * seconds, this._yRange, 'y');
     this.node.setPosition(across, up);
-    if (
-      proxyOf(SymbolCenterProxy)
-        .living()
-        .some((symbol) => this._checkHitSymbolComponent(symbol))
-    )
-      this.plan.over(true);
   }
 
   private step(at: number, [least = 0, most = 0]: readonly number[], axis: 'x' | 'y'): number {

@@ -2,15 +2,11 @@ import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import { bySeat } from '../memory';
 import { publicMessage, type CorvoProjection } from '../projection';
-import { wonWeapons } from '../won-weapons';
 import { seatEntry } from '../world';
 
 const left = (location: number) => publicMessage('EV_SG_OTHERS_LOGOUT', { location });
 
-/**
- * Who came and who went. The own player isn't told of himself. After a gap all others come anew: with the balances and the
- * cannons that they have by now.
- */
+/** Who came and who went. The own player isn't told of himself. After a gap all others come anew, with their balances. */
 export function memberNews(projection: CorvoProjection, room: CorvoRoomState): MirrorCorvoMessage[] {
   const { gateway, memory } = projection;
   const { players, hasGap: isAnew } = room;
@@ -27,6 +23,5 @@ export function memberNews(projection: CorvoProjection, room: CorvoRoomState): M
     messages.push(publicMessage('EV_SG_OTHERS_LOGIN', { location, ...seatEntry(player) }));
   }
   for (const location of before.keys()) if (!now.has(location)) messages.push(left(location));
-  if (isAnew) messages.push(...wonWeapons(projection, room, gateway.scope?.sessionId));
   return messages;
 }

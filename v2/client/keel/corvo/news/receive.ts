@@ -2,21 +2,28 @@ import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import { eventKey } from '../../../../src/projection/seen-events';
 import { publicMessage, type CorvoProjection } from '../projection';
+import { wonWeapons } from '../won-weapons';
 import { world } from '../world';
 import { lightningLifecycle } from './lightning';
 import { memberNews } from './members';
 import { shotEnd, shotLaunch } from './shots';
 import { syncRows } from './sync';
+import { lostShots, untoldCannons } from './untold';
 
 /** What the game has to be told of a state: who came and went, what is new among its events, and the world as it is now. */
 export function messagesOf(projection: CorvoProjection, room: CorvoRoomState): MirrorCorvoMessage[] {
   const field = world(room);
   const messages = memberNews(projection, room);
-  const { seen } = projection.memory;
-  const told = projection.faults.spareEach(room.events, (event) =>
-    seen.take(eventKey(event)) ? newsOf(projection, room, event) : undefined,
-  );
-  messages.push(...told.flat());
+  const { faults, gateway, memory } = projection;
+  // After a gap the others have come anew, and bring what they have won.
+  const comesAnew = (sessionId?: string) => room.hasGap === true && sessionId !== gateway.scope?.sessionId;
+  const { won, ends } = untoldCannons(projection, room);
+  const armed = room.players.filter(({ sessionId }) => comesAnew(sessionId) || won.has(sessionId));
+  if (armed.length > 0) messages.push(...wonWeapons(projection, room, armed));
+  const events = room.events.filter((event) => memory.seen.take(eventKey(event)));
+  const untold = ends.filter(({ sessionId }) => !comesAnew(sessionId));
+  messages.push(...faults.spareEach([...events, ...untold], (event) => newsOf(projection, room, event)).flat());
+  messages.push(...lostShots(projection, room));
   forgetShots(projection, room);
   messages.push(...lostFish(projection, room), field);
   return messages;

@@ -5,6 +5,7 @@ import { CORVO_SOURCE_ID } from '../../../../src/mirror-corvo/geometry';
 import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import { tiersOf } from '../../../../src/primitives/tiers';
 import { bySeat, emptyMemory } from '../memory';
+import { wonCannons } from '../news/untold';
 import { inRoom, own, type CorvoProjection } from '../projection';
 import { wonWeapons } from '../won-weapons';
 import { seats, world } from '../world';
@@ -25,6 +26,7 @@ export async function join(projection: CorvoProjection, { roomIndex }: Fields): 
   if (session !== projection.memory.admission) projection.memory = emptyMemory(session);
   const { memory } = projection;
   memory.previousSeats = bySeat(room.players);
+  memory.cannons = wonCannons(room);
   for (const { id, expiresAt } of room.fish) memory.fish.set(id, expiresAt);
   const joined: JoinedRoom = { location, seatInfo: seats(room), turnID: 1 };
   return inRoom(

@@ -114,6 +114,7 @@ async function launch(
   const userPoint = sourceCredits(reply.balanceUnits);
   const timeStamp = reply.at ?? roomOf(projection).at;
   memory.answered = { userPoint, timeStamp };
+  shot.takenAt = timeStamp;
   return inRoom(projection, publicMessage('V2_FIRE_ACCEPTED', { bulletID, userPoint, timeStamp }));
 }
 

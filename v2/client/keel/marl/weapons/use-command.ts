@@ -1,7 +1,7 @@
 import { aimPoint } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlWorldDescriptor } from '../../../../src/mirror-marl/records';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
-import { BOMBS, mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
+import { areBombPoints, mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
@@ -23,8 +23,6 @@ export interface WeaponAim {
 }
 
 const MAX_BOMB_ANGLE = 360;
-/** Bombs may fall a little beyond the world's edge. */
-const BOMB_MARGIN = 20;
 const TARGET = /^[1-9][0-9]{0,14}$/;
 
 /** Whether the game speaks of this very weapon. */
@@ -52,7 +50,7 @@ export function useCommand({ grant }: WeaponEntry, { body, operationId, world, s
     operationId: readId(operationId),
     aimX: aim.x,
     aimY: aim.y,
-    ...(grant.symbolId === 52 && { points: readBombs(weapon.bomb, world) }),
+    ...(grant.symbolId === 52 && { points: readBombs(weapon.bomb) }),
     ...(grant.symbolId === 53 && { targetFishId: `fish_${readTarget(weapon.fish_id)}` }),
   };
 }
@@ -62,13 +60,10 @@ function readTarget(fishId: unknown): string {
   return TARGET.test(target) ? target : fail('MARL_WEAPON_TARGET');
 }
 
-function readBombs(bombs: unknown, { bounds }: MirrorMarlWorldDescriptor): BombPoint[] {
-  const { minX, maxX, minY, maxY } = bounds;
-  const isInside = ({ x, y }: Point) =>
-    x >= minX - BOMB_MARGIN && x <= maxX + BOMB_MARGIN && y >= minY - BOMB_MARGIN && y <= maxY + BOMB_MARGIN;
+function readBombs(bombs: unknown): BombPoint[] {
   const agrees = ({ angle, angel }: Fields) => angle === undefined || angel === undefined || angle === angel;
   const points = readBombPoints(bombs);
-  requireValue(points?.length === BOMBS && points.every(isInside), 'MIRROR_MARL_CHAIN_POINT');
+  requireValue(points && areBombPoints(points), 'MIRROR_MARL_CHAIN_POINT');
   requireValue((bombs as Fields[]).every(agrees), 'MIRROR_MARL_CHAIN_POINT');
   return points;
 }

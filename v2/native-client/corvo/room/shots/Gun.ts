@@ -9,6 +9,7 @@ import {
   type FireRow,
 } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
+import type { ServerMs } from '../../../../src/records/authority';
 import { TEXTS } from '../../texts';
 import type { Blocking } from '../blocking';
 import { NOTICE_MS, type CorvoPond } from '../CorvoPond';
@@ -37,6 +38,8 @@ export class Gun {
   private target: hands.Quarry | undefined;
   /** The beam that was fired last: states may still call it unfired. */
   private firedGrant = '';
+  /** When the authority took free shots that its newest state doesn't count yet. */
+  private uncounted: readonly ServerMs[] = [];
   private isActivating = false;
   private hadFreeShots = false;
 
@@ -100,7 +103,9 @@ export class Gun {
       const isFired = Number.isFinite(beam.firedAt) || grantId === this.firedGrant;
       return isFired ? undefined : { bulletType: LIGHTNING_BULLET, totalBet, mode, weapon: grantId };
     }
-    return gauss!.freeCount > 0 ? { bulletType: GAUSS_BULLET, totalBet, mode, weapon: grantId } : undefined;
+    this.uncounted = this.uncounted.filter((at) => at > facts.state!.at);
+    const isLoaded = gauss!.freeCount > this.uncounted.length;
+    return isLoaded ? { bulletType: GAUSS_BULLET, totalBet, mode, weapon: grantId } : undefined;
   }
 
   private async fire({ bulletType, totalBet, mode, weapon }: Order, fortAngle: number, locked: string): Promise<void> {
@@ -132,6 +137,7 @@ export class Gun {
     // A beam is taken without a word.
     if (!taken && !isLightning) return;
     const firedAt = taken && Number(taken.body!.timeStamp);
+    if (firedAt && bulletType === GAUSS_BULLET) this.uncounted = [...this.uncounted, firedAt];
     this.parts.shots.launch({ ...shot, location: pond.ownSeat, firedAt });
   }
 

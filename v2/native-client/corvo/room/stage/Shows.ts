@@ -32,7 +32,8 @@ interface Running extends TimedPicture {
 }
 
 const MOST_MINOR = 96;
-const MOST_STEP = 0.08;
+/** Seconds. The slowest phones take this long for a frame; whatever takes longer is a pause. */
+const MOST_STEP = 0.25;
 
 /** Everything that comes and goes over the pond, on a clock of its own. */
 export class Shows {

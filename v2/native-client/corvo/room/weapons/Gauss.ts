@@ -46,13 +46,14 @@ export class Gauss {
     return this.uncounted.get(seat) === grantId;
   }
 
-  /** Shows a grant that was won earlier. `forget` is told of the wins that its medal holds already. */
+  /** Shows a grant, or a refill of one, whose news never came. `forget` is told of the wins that its medal holds already. */
   restore(row: GaussRow, forget: (news: CorvoGaussNews) => void): void {
     const { location: seat, contract, grantId } = row;
     const owner = this.pond.facts.player(seat);
     if (!owner || !this.seats.all.has(seat) || contract !== GAUSS_CONTRACT || !grantId) return;
     this.rules.bind(seat, row);
     this.seats.setFort(seat, GAUSS_FORT);
+    if (this.medals.counts(seat, grantId)) return;
     const events = (this.pond.facts.state?.events ?? []).filter(
       ({ kind, sessionId, gauss }) => kind === 'impact' && sessionId === owner.sessionId && gauss?.grantId === grantId,
     );

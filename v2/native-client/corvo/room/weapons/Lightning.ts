@@ -64,15 +64,17 @@ export class Lightning {
     return this.beams.get(this.pond.ownSeat)?.isClosing === false;
   }
 
-  /** Shows a cannon that was won before the player came. */
+  /** Shows a cannon whose news never came. */
   restore(row: LightningRow, launch: (shot: ShownShot) => void): void {
     const { location: seat, grant } = row;
     if (!grant?.active || !this.seats.all.has(seat)) return;
     this.rules.bind(seat, grant);
     this.seats.setFort(seat, LIGHTNING_FORT);
-    const spent = Number(grant.totalBudget) - Number(grant.budgetRemaining);
-    this.medals.credit(seat, grant.grantId, spent);
-    this.medals.show(seat, true);
+    const { grantId, totalBudget, budgetRemaining } = grant;
+    if (!this.medals.counts(seat, grantId)) {
+      this.medals.credit(seat, grantId, Number(totalBudget) - Number(budgetRemaining));
+      this.medals.show(seat, true);
+    }
     const { bulletID, angle, firedAt, expiresAt } = grant;
     if (bulletID === undefined || angle === undefined || firedAt === undefined) return;
     const shot = {

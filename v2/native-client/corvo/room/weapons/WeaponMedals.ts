@@ -37,6 +37,10 @@ export class WeaponMedals {
     return this.medals.get(seat)?.finishingSince !== undefined;
   }
 
+  counts(seat: number, id: string): boolean {
+    return this.medals.get(seat)?.id === id;
+  }
+
   /** Adds a win of the grant. The medal isn't seen before `show`. */
   credit(seat: number, id: string, units: number): void {
     if (!id || !this.seats.all.has(seat) || !Number.isSafeInteger(units) || units < 0) return;
