@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
+import { fateOf } from '../../../../files/file-fate';
 import { expandId } from '../../../src/packages';
 import { isFinite, fieldsOf } from '../../../src/packages/model/records';
 import { fail, isRecord } from '../../../src/primitives';
@@ -32,7 +33,8 @@ export class ClipShelf {
         try {
           await this.read(this.idOf(name), this.isFish10(name));
         } catch (error) {
-          if (required) throw error;
+          // What the line has lost isn't missing.
+          if (required || fateOf(error) === 'FILE_LOST') throw error;
           console.warn('[tidewyn] marl clip skipped', name, error);
           this.ids.delete(name);
         }

@@ -102,3 +102,13 @@ test.each([
   const camera = mirrorMarlWideCamera(width!, height!, insets)!;
   expect([camera.scale, camera.centerY]).toEqual([expect.closeTo(scale, 6), expect.closeTo(centerY, 5)]);
 });
+
+test.each([5001, 5004, 5005, 5009] as const)(
+  'a nearly square screen shows the bets of %s at all cannons',
+  (sourceId) => {
+    const { scale, centerX } = mirrorMarlWideCamera(1080, 1000)!;
+    const halfBet = 45;
+    for (const { x } of marlWorld(sourceId).cannon.seats)
+      expect((Math.abs(x - centerX) + halfBet) * scale).toBeLessThan(1080 / 2);
+  },
+);

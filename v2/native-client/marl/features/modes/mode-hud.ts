@@ -1,5 +1,5 @@
 import { anchorViewport } from '../../../../../client/src/ui/ViewportLayout';
-import type { SceneNode, Point } from '../../../../../engine/index';
+import { SceneNode, type Point } from '../../../../../engine/index';
 import { FREE_BULLETS, MODE_CONTROLS, WAGER_DIGITS } from '../../../../src/mirror-marl/art/modes';
 import { CANNON_PREFAB } from '../../../../src/mirror-marl/art/seats';
 import { isInteger } from '../../../../src/primitives';
@@ -79,6 +79,8 @@ interface Control {
 
 export class Marl5009ModeControls {
   private readonly controls: readonly Control[];
+  /** Holds the button that charges. */
+  private readonly corner = new SceneNode('charging-corner');
   private readonly stopAnchor: () => void;
 
   constructor(
@@ -95,7 +97,7 @@ export class Marl5009ModeControls {
       title.add(fitted(words[i]!(), title));
       takePresses(root, around([root.width, root.height]), CAPTIONS[i]!, { click: () => toggle(i) });
       // The scene counts from its lower left corner.
-      hud.add(root).y += 720;
+      (i === 2 ? hud.add(this.corner) : hud).add(root).y += 720;
       root.visible = false;
       return { root, title, rate, mark };
     });
@@ -116,6 +118,11 @@ export class Marl5009ModeControls {
     this.digits(rate, text, 31, 150);
   }
 
+  /** The button that charges stands over a cannon, and goes up with it. */
+  raise(by: number): void {
+    this.corner.y = -by;
+  }
+
   draw(at: ServerMs): void {
     for (const control of this.controls) {
       if (!control.root.visible || !control.mark.visible) continue;
@@ -127,5 +134,6 @@ export class Marl5009ModeControls {
   dispose(): void {
     this.stopAnchor();
     for (const { root } of this.controls) root.destroy();
+    this.corner.destroy();
   }
 }

@@ -1,11 +1,15 @@
 import type { Rect } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
+import type { ServerMs } from '../../../../src/records/authority';
 import type { AutoFishResult } from '../../features/auto-fish/choice';
 import { prepareMarlAutoFishPanel, type MarlAutoFishPanel } from '../../features/auto-fish/MarlAutoFishPanel';
 import type { LatePictures } from '../../../kit/package/PackageFiles';
 import { AUTO_FISHING } from '../../texts';
 import type { FireMode, Haul, MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
+
+/** So long the player reads that the panel is on its way, and waits for it. */
+const PATIENCE_MS = 5000;
 
 /** Automatic fire at the kinds of fish that the player has chosen, and what it has brought him. */
 export class AutoFishing implements MarlPart {
@@ -14,6 +18,8 @@ export class AutoFishing implements MarlPart {
   private readonly caughtSoFar = new Map<number, { count: number; units: bigint }>();
   private isStarting = false;
   private isComing = false;
+  /** Until then it may open by itself. */
+  private wantedUntil: ServerMs = 0;
 
   private constructor(
     private readonly room: MarlTable,
@@ -53,14 +59,20 @@ export class AutoFishing implements MarlPart {
   /** A panel that nobody sees would take all presses: the player plays on until its pictures have come. */
   private async openLate(): Promise<void> {
     const { pictures, room } = this;
-    room.host.mention(AUTO_FISHING.coming);
+    room.host.mention(AUTO_FISHING.coming, PATIENCE_MS);
+    this.wantedUntil = room.at + PATIENCE_MS;
     if (this.isComing) return;
     this.isComing = true;
     await pictures.bring();
     this.isComing = false;
     if (!this.mayOpen) return;
-    if (pictures.areHere()) this.open();
-    else room.host.mention(AUTO_FISHING.lost);
+    if (!pictures.areHere()) room.host.mention(AUTO_FISHING.lost);
+    else if (room.at <= this.wantedUntil) this.open();
+  }
+
+  /** He has gone on to something else. */
+  mode(): void {
+    this.wantedUntil = 0;
   }
 
   private open(): void {

@@ -1,4 +1,6 @@
+import type { Rect } from '../../../../../engine/index';
 import { CHARGED_SPLIT as CHARGED, FREE_SPLIT as FREE } from '../../../../src/mirror-marl/specials';
+import { MIRROR_MARL_HUD_WORLD_PADDING } from '../../../../src/mirror-marl/world/camera';
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger, isRecord, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
@@ -127,6 +129,13 @@ export class SpecialModes implements MarlPart {
     room.gun.setMode('normal');
     this.awaitsFree = true;
     this.takeFree();
+  }
+
+  layout(safe: Rect): void {
+    const { world } = this.room;
+    if (!world.visible) return;
+    const { y } = world.displayPoint({ x: 0, y: -MIRROR_MARL_HUD_WORLD_PADDING });
+    this.controls.raise(Math.max(0, safe.y + safe.height - y));
   }
 
   private takeFree(): void {

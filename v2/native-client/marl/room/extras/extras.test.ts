@@ -222,7 +222,19 @@ test('the panel of automatic fishing holds fire back, and makes way for what the
   expect(claims.holdsFire).toBe(false);
 });
 
-test('the panel of automatic fishing opens once it can be seen', async () => {
+test.each([
+  { why: 'opens once it can be seen', isOpen: true, meanwhile: (played: PlayedRoom) => played.pass(4000) },
+  {
+    why: 'stays away from who has stopped waiting',
+    isOpen: false,
+    meanwhile: (played: PlayedRoom) => played.pass(6000),
+  },
+  {
+    why: 'stays away from who fires in another way by then',
+    isOpen: false,
+    meanwhile: ({ battle }: PlayedRoom) => battle.table.gun.setMode('lock'),
+  },
+])('the panel of automatic fishing $why', async ({ isOpen, meanwhile }) => {
   const played = new PlayedRoom(5001);
   const late = { areHere: () => false, bring: () => new Promise<void>((resolve) => (come = resolve)) };
   let come!: () => void;
@@ -232,10 +244,11 @@ test('the panel of automatic fishing opens once it can be seen', async () => {
   const { claims } = played.battle.table;
   claims.takesButton('auto', 'auto');
   expect([claims.by.panel!.isOpen, played.told.at(-1)]).toEqual([false, AUTO_FISHING.coming]);
+  meanwhile(played);
   late.areHere = () => true;
   come();
   await played.settle();
-  expect(claims.by.panel!.isOpen).toBe(true);
+  expect(claims.by.panel!.isOpen).toBe(isOpen);
 });
 
 test('what is told of a player who has just come is shown at his seat', async () => {
