@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Point } from '../../../v2/src/records/geometry';
 import { openPurse } from '../../accounts/purse';
 import { seededRandom } from '../../random';
 import { inReach } from '../../rooms/hits';
@@ -27,7 +28,10 @@ test('each of three bombs is told and paid, however much the first one catches',
   const { grant } = weapons.prize({ fish: { ...target, species }, shot, at: now } as unknown as Hit)!.win!();
   const { grantId } = grant as { grantId: string };
   const point = toSea(target.place);
-  weapons.requests['marl-weapon-use'](seat, { grantId, aimX: 0, aimY: 0, points: [point, point, point] }, now);
+  const use = (last: Point) =>
+    weapons.requests['marl-weapon-use'](seat, { grantId, aimX: 0, aimY: 0, points: [point, point, last] }, now);
+  expect(() => use({ x: 1e9, y: 0 })).toThrow('MARL_WEAPON_AIM');
+  use(point);
 
   for (const end = now + 4000; now < end;) stepRoom(room, (now += 50));
   const awards = room.events.filter(({ kind }) => kind === 'marl-weapon-award');

@@ -1,7 +1,7 @@
 import { gunAngle, WIDEST_WEAPON } from '../../../v2/src/mirror-marl/aim';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import {
-  BOMBS,
+  areBombPoints,
   CHAIN_LINKS,
   isWeaponSymbol,
   WEAPON_USE_MS,
@@ -143,7 +143,7 @@ export class Weapons implements Feature {
       return { info: { angel: this.angleTo(seat, aim) }, strikes: [{ at: now + STRIKE_MS, victims }] };
     },
     52: (seat, { points = [] }, now) => {
-      requireValue(points.length === BOMBS, 'MARL_WEAPON_AIM');
+      requireValue(areBombPoints(points), 'MARL_WEAPON_AIM');
       const bombs = points.map(({ x, y }) => ({ x, y }));
       const info = {
         angel: this.angleTo(seat, bombs[0]!),

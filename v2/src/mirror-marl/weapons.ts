@@ -1,5 +1,7 @@
+import type { Point } from '../records/geometry';
 import type { MarlSourceId } from './sources';
 import { MARL_TRAITS } from './traits';
+import { BOUNDS } from './world/bounds';
 
 /** The fish that bring a weapon: electric beam, three bombs, lightning chain. */
 export const WEAPON_FISH = [51, 52, 53] as const;
@@ -10,6 +12,16 @@ export const WEAPON_USE_MS = 20_000;
 export const BOMBS = 3;
 /** The most fish that a lightning chain takes beside its target. */
 export const CHAIN_LINKS = 5;
+
+/** Bombs may fall a little beyond the world's edge. */
+const BOMB_MARGIN = 20;
+
+/** Whether the player may have all his bombs fall there. */
+export function areBombPoints(points: readonly Point[]): boolean {
+  const { minX, maxX, minY, maxY } = BOUNDS;
+  const isWithin = (at: number, least: number, most: number) => at >= least - BOMB_MARGIN && at <= most + BOMB_MARGIN;
+  return points.length === BOMBS && points.every(({ x, y }) => isWithin(x, minX, maxX) && isWithin(y, minY, maxY));
+}
 
 /** From a weapon's own number to its fish's symbol. */
 const WIRE_SHIFT = 35;
