@@ -124,3 +124,20 @@ test('one stage at a time, and another after it', async () => {
   expect(letters(second)).toEqual(shown);
   expect(new Set(shown).size).toBeGreaterThan(2);
 });
+
+test('nothing goes on behind a picture that the browser has taken away for good', async () => {
+  const of = await stageOf(400, 200, { autoStart: true });
+  let now = performance.now();
+  vi.spyOn(performance, 'now').mockImplementation(() => (now += 200));
+  const loss = of.canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+  const reload = () => document.querySelector('button');
+  loss.loseContext();
+  await soon(() => expect(reload()).not.toBeNull());
+  const { frame } = of;
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+  expect(of.frame).toBe(frame);
+  loss.restoreContext();
+  await soon(() => expect(of.frame).toBeGreaterThan(frame));
+  expect(reload()).toBeNull();
+  vi.restoreAllMocks();
+});

@@ -1,11 +1,12 @@
-import { steadyNow } from './clock';
 import { GlProgram, Matrix as PixiMatrix, Rectangle, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/filters';
 // Pages whose policy forbids code that is made on the way draw, too.
 import 'pixi.js/unsafe-eval';
+import { steadyNow } from './clock';
 import type { Color } from './color';
 import { frames } from './frames';
 import { invert, transform, type Matrix, type Point, type Rect } from './geometry';
+import { LostPicture } from './lost-picture';
 import { drawLabels } from './text/label';
 import { SceneNode } from './node/node';
 import { Listeners, type PointerEvent } from './node/events';
@@ -61,6 +62,7 @@ export class Stage {
 
   private readonly renderer = new WebGLRenderer<HTMLCanvasElement>();
   private readonly pictureMemory = new PictureMemory(this.renderer, this.root.view);
+  private readonly lostPicture = new LostPicture();
   private readonly listeners = new Listeners<Omit<StageEvents, 'down' | 'move' | 'up'>>();
   private readonly life = new AbortController();
   /** From stage pixels to the canvas's. */
@@ -175,6 +177,7 @@ export class Stage {
 
   destroy(): void {
     this.life.abort();
+    this.lostPicture.end();
     this.root.isRoot = false;
     this.root.destroy();
     this.renderer.destroy();
@@ -186,7 +189,7 @@ export class Stage {
     if (this.life.signal.aborted) return;
     // Asked for first: a frame that fails must not be the last one.
     requestAnimationFrame(() => this.loop());
-    this.step();
+    if (!this.lostPicture.isGone(this.renderer.context.isLost)) this.step();
   }
 
   /** Takes the size of the element around the canvas. The stage does so by itself, a moment after each change. */
