@@ -25,7 +25,29 @@ export function readState(state: Fields): AuthorityRoomState {
   }
   const told = state as Fields & AuthorityRoomState;
   for (const rows of [told.projectiles, told.events, told.features]) seatOwners(rows, told.players);
+  leaveOutReplaced(told);
   return told;
+}
+
+/**
+ * While a player's place is being closed, he may be back at the table, or another may have his seat. Every game knows one
+ * player a seat and one seat a player: the old place goes, with what is listed as its own.
+ */
+function leaveOutReplaced(state: Fields & AuthorityRoomState): void {
+  const seated = state.players.filter(({ closing }) => !closing);
+  const replaced = new Set<unknown>();
+  for (const player of state.players) {
+    if (!player.closing) continue;
+    const isReplaced = seated.some(({ seat, userId }) => seat === player.seat || userId === player.userId);
+    if (isReplaced) replaced.add(player.sessionId);
+    else seated.push(player);
+  }
+  if (replaced.size === 0) return;
+  for (const [name, rows] of Object.entries(state)) {
+    // Events of his last shots still tell what became of the fish.
+    if (!Array.isArray(rows) || name === 'events') continue;
+    state[name] = rows.filter((row: unknown) => !(isRecord(row) && replaced.has(row.sessionId)));
+  }
 }
 
 /** Whose a row is tells the seat, too. Its readers turn the cannon by it, and show there what was won. */
