@@ -31,6 +31,9 @@ export function sourceStatesOf(
     const read = () => {
       requireValue(owner?.seat === row.ownerSeat, 'KEEL_7011_SOURCE_STATE_OWNER');
       const state = projectMirror7011SourceState(row);
+      // Whichever bowl he then takes pays what both hold. Not every authority tells the sum.
+      if (state.claimRoute === 'dual')
+        state.ownedBowlUnits ??= String(BigInt(state.faBudgetUnits) + BigInt(state.caiBudgetUnits));
       if (state.claimId !== undefined) claims.byId.set(state.claimId, { owner: owner.sessionId, state });
       return state;
     };

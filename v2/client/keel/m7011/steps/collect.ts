@@ -54,11 +54,8 @@ export async function collectBowl(
 
 const jackpotUnits = (state: Mirror7011Special) => BigInt(mirror7011JackpotAward(state)?.units ?? 0);
 
-function lockedUnits(claim: Mirror7011SourceState, { route }: BowlGame): bigint {
-  const { ownedBowlUnits, claimRoute, faBudgetUnits, caiBudgetUnits } = claim;
-  if (ownedBowlUnits !== undefined) return BigInt(ownedBowlUnits);
-  return claimRoute === 'dual' ? BigInt(faBudgetUnits) + BigInt(caiBudgetUnits) : BigInt(claim[`${route}BudgetUnits`]);
-}
+const lockedUnits = (claim: Mirror7011SourceState, { route }: BowlGame) =>
+  BigInt(claim.ownedBowlUnits ?? claim[`${route}BudgetUnits`]);
 
 const isBowlGame = (state: Mirror7011Special, bowl: BowlGame, { claimRoute }: Mirror7011SourceState) =>
   state.symbolId === bowl.symbolId &&

@@ -117,6 +117,11 @@ test('an emptied bowl pays what it held, and its jackpot', async () => {
   expect(sea.receive().snapshot.mirror7011.specials).toEqual([state]);
 });
 
+test('who may choose one of both bowls sees what they pay, also where the authority leaves it out', () => {
+  const [state] = seaWithBowls('dual').receive().snapshot.mirror7011.sourceStates!;
+  expect(state!.ownedBowlUnits).toBe('3500');
+});
+
 test.each([
   ['the other bowl', 'fa', { choice: 1 }, {}, 'KEEL_7011_BOWL_OWNER'],
   ['too little', 'fa', {}, bowl('draw', 300, 2999n), 'KEEL_7011_BOWL_STATE'],
