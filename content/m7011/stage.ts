@@ -13,16 +13,16 @@ import { PLAIN } from './models/fish';
 import { looks, sparkle } from './particles/looks';
 
 /**
- * Looks down on the sea from the players' side, so that the cannons stand at the lower edge and the far end of the sea at
- * the upper one. That far the hammer strikes, and the boss comes with the wheel on his head.
+ * Looks down on the sea from the players' side, so that the cannons stand at the lower edge. Shots turn where the sea ends, at
+ * the far end and at the sides: just outside the picture. Seen from so far away, the sea is about as wide there as here.
  */
-const CAMERA = { at: [490, 1176, 1796.8], pitch: -34.6, fov: 18.4, near: 200, far: 8000 } as const;
+const CAMERA = { at: [490, 2845, 4286], pitch: -34, fov: 7, near: 2000, far: 10_000 } as const;
 
 const RADIANS = Math.PI / 180;
 const SIN = Math.sin(-CAMERA.pitch * RADIANS);
 const COS = Math.cos(-CAMERA.pitch * RADIANS);
 /** So far away lies what is behind everything. */
-const BEHIND = 5200;
+const BEHIND = 8200;
 export const BACKGROUND: Vector = [CAMERA.at[0], CAMERA.at[1] - SIN * BEHIND, CAMERA.at[2] - COS * BEHIND];
 /** It reaches past the screen's edges, for the camera moves when the boss comes. */
 const MARGIN = 1.12;
@@ -183,14 +183,14 @@ const flight = clip(OMBREL_CAMERA.path, {
   curves: {
     '': [
       curve('position.x', { 0: X, 1.2: X - 60, 2.6: X + 50, 4: X }, 'smooth'),
-      curve('position.y', { 0: Y, 1.2: Y - 150, 2.6: Y - 110, 4: Y }, 'smooth'),
-      curve('position.z', { 0: Z, 1.2: Z - 170, 2.6: Z - 140, 4: Z }, 'smooth'),
+      curve('position.y', { 0: Y, 1.2: Y - 300, 2.6: Y - 240, 4: Y }, 'smooth'),
+      curve('position.z', { 0: Z, 1.2: Z - 450, 2.6: Z - 350, 4: Z }, 'smooth'),
       curve(
         'angle.x',
-        { 0: CAMERA.pitch, 1.2: CAMERA.pitch + 1.2, 2.6: CAMERA.pitch + 0.8, 4: CAMERA.pitch },
+        { 0: CAMERA.pitch, 1.2: CAMERA.pitch + 0.2, 2.6: CAMERA.pitch + 0.2, 4: CAMERA.pitch },
         'smooth',
       ),
-      curve('angle.y', { 0: 0, 1.2: 1.5, 2.6: -1.3, 4: 0 }, 'smooth'),
+      curve('angle.y', { 0: 0, 1.2: 0.6, 2.6: -0.5, 4: 0 }, 'smooth'),
       curve('angle', { 0: 0, 4: 0 }),
     ],
   },

@@ -19,8 +19,9 @@ import {
   type M7011AssetRef,
   type M7011RoomArtDescriptor,
 } from '../../v2/src/mirror7011/art';
+import { MIRROR7011_DESIGN } from '../../v2/src/mirror7011/screen';
 import { makeMirror7011HammerTargets } from '../../v2/src/mirror7011/specials/hammer';
-import { MIRROR7011_SEATS } from '../../v2/src/mirror7011/world/sea';
+import { MIRROR7011_AIM_HEIGHT, MIRROR7011_BOUNDARY, MIRROR7011_SEATS } from '../../v2/src/mirror7011/world/sea';
 import { M7011MeshReader, readM7011AimGeometry, readM7011Net } from '../../v2/src/packages/model';
 
 const home = path.resolve(import.meta.dirname, '../../dist/assets/games/7011');
@@ -146,11 +147,18 @@ test('scratch cards come, wait and go by clips of their own', () => {
     }
 });
 
-test('fish swim where players look, and nets open', async () => {
+test('fish swim where players look, shots turn where they don’t, and nets open', async () => {
   const camera = await meshes.camera();
+  const { left, right, top, down } = MIRROR7011_BOUNDARY;
+  const seen = (x: number, z: number) => camera.project({ x, y: MIRROR7011_AIM_HEIGHT, z })!;
+  for (const x of [left, right]) expect(seen(x, top).y, 'the far end').toBeLessThan(0);
+  for (const z of [top, down]) {
+    expect(seen(left, z).x, 'the left side').toBeLessThan(0);
+    expect(seen(right, z).x, 'the right side').toBeGreaterThan(MIRROR7011_DESIGN.width);
+  }
   for (const id of ['one', 'two', 'three'])
     for (const { position } of makeMirror7011HammerTargets(id, Array(10).fill('1'), 1))
-      expect(camera.project(position)!.y, 'what the hammer strikes').toBeGreaterThan(40);
+      expect(camera.project(position)!.y, 'what the hammer strikes').toBeGreaterThan(0);
   for (const { x, z } of MIRROR7011_SEATS) {
     const seat = camera.project({ x, y: 0, z })!;
     expect(seat.y).toBeGreaterThan(540);

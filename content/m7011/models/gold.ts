@@ -583,12 +583,12 @@ const bowl = ({ path, colour, light, word }: Bowl): Row[] => {
   ];
 };
 
-/** Where the bowls stand: at the far end, beside the middle. */
+/** Where the bowls stand: at the far end, each above its caption on the flat screen. */
 export function bowlsLayer(): AssetObject {
-  const blue = plain('JuBaoPen_Blue', { at: [-692, 0, 0] });
-  const green = plain('JuBaoPen_Green', { at: [692, 0, 0] });
+  const blue = plain('JuBaoPen_Blue', { at: [-583, 0, 0] });
+  const green = plain('JuBaoPen_Green', { at: [583, 0, 0] });
   const script = component('JuBaoPenLayerComponent', { juBaoBlue: blue, juBaoGreen: green });
-  return plain('JuBaoPenLayer', { at: [490, 0, -350], components: [script], children: [blue, green] });
+  return plain('JuBaoPenLayer', { at: [490, 0, -308], components: [script], children: [blue, green] });
 }
 
 const layer: AssetRow = {
