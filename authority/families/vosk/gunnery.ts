@@ -1,5 +1,6 @@
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityProjectile, ServerMs } from '../../../v2/src/records/authority';
+import { canAimAt } from '../../../v2/src/vosk/aim';
 import { VOSK_CANNONS } from '../../../v2/src/vosk/cannons';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { isRangeLevel, VOSK_WEAPONS, weaponLevel, weaponLevels, weaponNumber } from '../../../v2/src/vosk/weapons';
@@ -39,9 +40,10 @@ export class Gunnery implements TablePart {
 
   launched(shot: Shot): void {
     const cannon = VOSK_CANNONS[this.sourceId][shot.seat.number]!;
+    const isRange = isRangeWeapon(this.sourceId, shot.weapon);
+    requireValue(canAimAt(shot.order.aim, isRange), 'AIM_INVALID');
     const aim = shot.target ? toPond(shot.target.place) : shot.order.aim;
     const direction = directionTo(cannon, aim);
-    const isRange = isRangeWeapon(this.sourceId, shot.weapon);
     const muzzle = { x: cannon.x + direction.x * BARREL, y: cannon.y + direction.y * BARREL };
     shot.place = toField(isRange ? aim : muzzle);
     shot.direction = flipped(direction);

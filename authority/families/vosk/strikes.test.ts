@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { WD_BOSS_PATHS, CALM_PATHS } from '../../../v2/src/vosk/paths/path-table';
+import type { Point } from '../../../v2/src/records/geometry';
 import { weaponNumber } from '../../../v2/src/vosk/weapons';
 import { openPurse } from '../../accounts/purse';
 import { allGames } from '../../games';
@@ -18,16 +19,18 @@ function openPond() {
   room.fish.clear();
   room.nextShoalAt = Infinity;
   let seq = 0;
+  const strikeAt = (aim: Point, now: number) => {
+    const order = { mode: 'normal', targetFishId: undefined, targetGeneration: undefined } as const;
+    fire(room, seat, { ...order, seq: ++seq, aim, power: room.bets[0]!, weapon: weaponNumber(7) }, now);
+  };
   /** Strikes where the fish is, and gives what is told of it. */
   const strike = (fish: Fish, now: number) => {
     stepRoom(room, now);
-    const order = { mode: 'normal', targetFishId: undefined, targetGeneration: undefined } as const;
-    const shot = { seq: ++seq, aim: toPond(fish.place), power: room.bets[0]!, weapon: weaponNumber(7) };
-    fire(room, seat, { ...order, ...shot }, now);
+    strikeAt(toPond(fish.place), now);
     stepRoom(room, now + 40);
     return room.events.findLast(({ kind }) => kind === 'impact')!;
   };
-  return { room, strike };
+  return { room, seat, strike, strikeAt };
 }
 
 test.each([
@@ -55,4 +58,12 @@ test('a strike of a player in a bonus game tells of the wheel, not of the envelo
   const impact = strike(envelope!, 10_400);
   expect(impact).toMatchObject({ sourceFeature: 'WendWheel', fishId: wheel!.id });
   expect(impact.parts!.map(({ fishId }) => fishId)).toEqual([wheel!.id, envelope!.id]);
+});
+
+test('a strike beside the pond is refused, and costs nothing', () => {
+  const { seat, strikeAt } = openPond();
+  const { balance } = seat.purse;
+  expect(() => strikeAt({ x: 1921, y: 5 }, 1000)).toThrow('AIM_INVALID');
+  expect(seat.purse.balance).toBe(balance);
+  expect(() => strikeAt({ x: 1920, y: 5 }, 2000)).not.toThrow();
 });

@@ -1,11 +1,9 @@
 import { fail, type Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
 import { inRoom, readRoomCommand, type RoomRequest } from '../../../src/records/commands/room';
+import { AIM_DISTANCE } from '../../../src/vosk/aim';
 import { isFiniteNumber } from '../../../src/vosk/numbers';
 import type { VoskEntry } from './entry';
-
-/** Far enough to lie beyond the screen. */
-const AIM_DISTANCE = 1800;
 
 /** Where a page aims: at the point that it names, or along its cannon. Both are in the page's 1920x1080, y up. */
 export function voskAim({ ownSeat, settings }: VoskEntry, intent: Fields): { aimX: number; aimY: number } {

@@ -30,6 +30,8 @@ export interface VoskMemory {
   revision: number;
   readonly seen: SeenEvents;
   readonly fish: FishMemory<AuthorityFish>;
+  /** The ids of those that the last scene has shown. */
+  shownFish: ReadonlySet<string>;
   /** The shots in flight as they were launched, by `shotKey`. */
   readonly shots: Map<string, VoskSceneProjectile>;
   /** Those that the last state listed, or that should have ended since. */
@@ -117,6 +119,7 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
     revision: 0,
     seen: new SeenEvents(),
     fish: new FishMemory((row) => row),
+    shownFish: new Set(),
     shots: new RecentMap(MOST_SHOTS),
     listed: new Set(),
     aliases: new RecentMap(MOST_ALIASES),

@@ -25,8 +25,10 @@ export function packetsOf(memory: VoskMemory, room: VoskRoomState): VoskAuthorit
 
   const out = new Envelopes(memory, room);
   const here = new Set(born.length > 0 ? room.fish.map(({ id }) => id) : []);
-  if (news.some(({ kind }) => kind === 'spawn') || born.some(({ id }) => !here.has(id))) {
-    const launched = news.filter(({ kind }) => kind === 'launch');
+  const launched = news.filter(({ kind }) => kind === 'launch');
+  // Another player may have seen a fish earlier, and follows it already.
+  const isFollowedUnseen = launched.some(({ targetFishId: id }) => id !== undefined && !memory.shownFish.has(id));
+  if (news.some(({ kind }) => kind === 'spawn') || born.some(({ id }) => !here.has(id)) || isFollowedUnseen) {
     out.scene({
       leaving: leavingFish(memory, room, born, news),
       // The page takes shots that it finds in a scene for old ones: it would neither sound nor show their launch.

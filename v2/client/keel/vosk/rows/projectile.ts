@@ -1,5 +1,6 @@
 import type { AuthorityLaunch } from '../../../../src/records/authority';
 import { fishGeneration } from '../../../../src/projection/fish-row';
+import { AIM_DISTANCE, aimWithin } from '../../../../src/vosk/aim';
 import { toDegrees } from '../../../../src/vosk/numbers';
 import type { VoskSceneProjectile } from '../../../../src/vosk/records';
 import { isRangeLevel, seatSide, weaponLevel } from '../../../../src/vosk/weapons';
@@ -7,19 +8,22 @@ import { shotKey } from '../../../../src/projection/shot-key';
 import { firstLevel, publicSession, type VoskMemory } from '../memory';
 import type { VoskRoomState } from '../room-state';
 
-/** Where a shot without an aim is taken to be aimed at. */
-const AIM_DISTANCE = 1800;
 const UP = { x: 0, y: 1 };
 const NOWHERE = { x: 0, y: 0 };
 
-/** A shot in flight, or its launch, as presentations see it. */
+/**
+ * A shot in flight, or its launch, as presentations see it. Whoever has changed his client may say anything of his own:
+ * what no cannon can do counts as untold, and his neighbours see the rest.
+ */
 export function sceneProjectile(memory: VoskMemory, room: VoskRoomState, row: AuthorityLaunch): VoskSceneProjectile {
   const { sourceId } = memory;
-  const { sessionId, shotSeq, seat = 0, nativeWeaponType, position = NOWHERE, direction = UP, speed = 0 } = row;
-  const level = nativeWeaponType === undefined ? firstLevel(memory) : weaponLevel(nativeWeaponType);
+  const { sessionId, shotSeq, seat = 0, position = NOWHERE, direction: told = UP, speed = 0 } = row;
+  const level = levelOf(memory, row);
   const isRange = isRangeLevel(sourceId, level);
+  const direction = told.x === 0 && told.y === 0 ? UP : told;
   const { x, y } = direction;
-  const aim = row.aim ?? { x: position.x + x * AIM_DISTANCE, y: position.y + y * AIM_DISTANCE };
+  const ahead = { x: position.x + x * AIM_DISTANCE, y: position.y + y * AIM_DISTANCE };
+  const aim = aimWithin(row.aim ?? ahead, isRange);
   const side = seatSide(seat);
   return {
     sourceId,
@@ -40,6 +44,11 @@ export function sceneProjectile(memory: VoskMemory, room: VoskRoomState, row: Au
     ...lockOf(memory, room, row.targetFishId),
     ...(isRange && { attackMode: 'aim-rectangle' as const }),
   };
+}
+
+function levelOf(memory: VoskMemory, { nativeWeaponType }: AuthorityLaunch): number {
+  const level = weaponLevel(nativeWeaponType ?? Number.NaN);
+  return memory.settings.weapons.some((weapon) => weapon.level === level) ? level : firstLevel(memory);
 }
 
 type Lock = Pick<VoskSceneProjectile, 'lockMode' | 'targetFishId' | 'targetGeneration'>;

@@ -45,11 +45,13 @@ export function scene(
   const shots = without
     ? room.projectiles.filter(({ sessionId, shotSeq }) => !without.has(shotKey(sessionId, shotSeq)))
     : room.projectiles;
+  const fish = leaving.length > 0 ? [...rows.fish, ...listedFish(memory, room, leaving)] : rows.fish;
+  memory.shownFish = new Set(fish.map(({ id }) => id));
   const own = room.players.find(({ sessionId }) => sessionId === gateway.scope?.sessionId);
   return {
     ...start,
     type: 'vosk.authority.state',
-    fish: leaving.length > 0 ? [...rows.fish, ...listedFish(memory, room, leaving)] : rows.fish,
+    fish,
     projectiles: memory.faults.spareEach(shots, (shot) => sceneProjectile(memory, room, shot)),
     sessions: rows.sessions,
     specialProjectiles: reveals.lightningFlights(at),

@@ -51,6 +51,18 @@ test('a homing shot names its fish, also when that is gone', () => {
 });
 
 test.each([
+  { why: 'follows a fish that is new here', fields: { targetFishId: 'fish_1' }, told: { l: 'fish_1' } },
+  { why: 'is aimed at nowhere', fields: { direction: { x: 0, y: 0 }, aim: { x: 9e5, y: 0 } }, told: { l: -1 } },
+  { why: 'comes from a cannon that there isn’t', fields: { nativeWeaponType: 9 }, told: { w: 0 } },
+])('another player’s shot that $why shows all the same', ({ fields, told }) => {
+  const page = new PelkoAtTable();
+  page.table.addFish(3);
+  page.table.launch(1, { sessionId: 'session_1', seat: 1, ...fields });
+  page.play();
+  expect(page.pushes(14)).toMatchObject([{ payload: told }]);
+});
+
+test.each([
   { why: 'comes back', event: { refundCost: '10000' }, push: { opcode: 15, payload: { ids: ['renderer_0_1:1'] } } },
   {
     why: 'hits',
