@@ -8,6 +8,7 @@ import { VoskHost } from '../../v2/client/hosts/VoskHost';
 import type { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
 import { state } from '../../v2/client/main';
 import { bindCalls } from '../../v2/client/main/calls';
+import type { TolmoGame } from '../../v2/client/vosk-tolmo-adapter/games';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import type { HallRoom } from '../../v2/src/records/hall';
 import type { RoomPacket } from '../../v2/src/records/room-packet';
@@ -47,7 +48,7 @@ function openWindow(): void {
   Object.assign(screen, { width: 1280, height: 720 });
 }
 
-/** A room of 38002 as the web client shows it: the game's own page, and the client's end of it. */
+/** A room of 14003, 38001 or 38002 as the web client shows it: the game's own page, and the client's end of it. */
 export class PageRoom {
   private page!: HostedPage;
   private own = 0;
@@ -62,7 +63,7 @@ export class PageRoom {
 
   private readonly fail = (error: unknown) => void this.failures.push(error);
 
-  async enter(gateway: KeelGameGateway, { productId, roomTypeId }: HallRoom): Promise<void> {
+  async enter(gateway: KeelGameGateway, { productId, roomTypeId, keel }: HallRoom): Promise<void> {
     const reply = await gateway.request('room.enter', { productId, roomTypeId });
     const { vosk: init } = reply as unknown as { vosk: VoskRoom['init'] };
     const scope = gateway.scope!;
@@ -71,7 +72,9 @@ export class PageRoom {
     Object.assign(state, { route: { ...scope }, screen: 'battle', seq: 0 });
     bindCalls({ rpc: gateway.request.bind(gateway), fail: this.fail });
     const frame = element() as { contentWindow?: object };
-    frame.contentWindow = { postMessage: (_: unknown, __: string, [port]: MessagePort[]) => this.connect(port!) };
+    frame.contentWindow = {
+      postMessage: (_: unknown, __: string, [port]: MessagePort[]) => this.connect(port!, keel!.sourceId as TolmoGame),
+    };
     vi.spyOn(document, 'createElement').mockReturnValueOnce(frame as never);
     gameScripts.push(() => new Promise((done) => void setTimeout(done, this.startsAfterMs)));
     const host = VoskHost.mount(element() as HTMLElement, init, (message) => takePageMessage(room, message));
@@ -89,8 +92,8 @@ export class PageRoom {
   }
 
   /** Between the client's port and the page's. */
-  private connect(port: MessagePort): void {
-    this.page = new HostedPage(38002);
+  private connect(port: MessagePort, sourceId: TolmoGame): void {
+    this.page = new HostedPage(sourceId);
     port.onmessage = ({ data }) => this.page.say(data);
     const { told } = this.page;
     told.push = (message) => (port.postMessage(message), 0);

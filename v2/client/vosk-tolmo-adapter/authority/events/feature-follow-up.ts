@@ -3,7 +3,7 @@ import { displayBalance } from '../../../../src/vosk/bridge';
 import { freeRemainingMs } from '../../../../src/vosk/page/free-time';
 import type { VoskLightningFlight, VoskSceneFeature } from '../../../../src/vosk/records';
 import type { ResumeEvent } from '../../renderer/TolmoRenderer';
-import { isOpen, isToAim } from '../features/FeatureLifecycle';
+import { isOpen, isToAim, isToChoose } from '../features/FeatureLifecycle';
 import { endFeature, presentFeature } from '../features/show';
 import type { AdapterParts } from '../parts';
 import { showTargets, type FeatureStep } from './feature-step';
@@ -44,8 +44,9 @@ function finish(parts: AdapterParts, step: FeatureStep): void {
 }
 
 /**
- * The hosted game has one cannon for all bonus games. Of a laser and a ball, the second one's turn comes now, and free shots
- * that another game has interrupted go on. What only shows with a capture interrupts none.
+ * The hosted game has one cannon and one screen for all bonus games. Of a laser and a ball, the second one's turn comes now, as
+ * that of a second purse or wheel does, and free shots that another game has interrupted go on. What only shows with a capture
+ * interrupts none.
  */
 function awaitNext(
   parts: AdapterParts,
@@ -53,16 +54,18 @@ function awaitNext(
   wasShown: boolean,
 ): void {
   const { room, features } = parts;
-  const next = AIMED.includes(kind) ? features.active(undefined, isToAim) : undefined;
   const isInterrupted = (other: VoskSceneFeature) => wasShown && other.phase === 'shooting' && other.kind !== kind;
+  const next = AIMED.includes(kind)
+    ? features.active(undefined, isToAim)
+    : features.active(kind, (other) => wasShown && isToChoose(other));
   const state = next ?? features.active(undefined, isInterrupted);
   if (!state) return;
-  const { expiresAt, weaponId: weaponLevel = weapon } = state;
-  const remainingMs = freeRemainingMs(expiresAt, event.at, room.receivedAt, room.now());
+  const { weaponLevel, presentation } = features.told.get(state.eventId) ?? { weaponLevel: weapon };
+  const remainingMs = freeRemainingMs(state.expiresAt, event.at, room.receivedAt, room.now());
   if (remainingMs === 0 || !presentFeature(parts, state)) return;
-  // The event is the other game's: free shots are shown by what is left of them.
-  const { presentation } = next ? event : { presentation: {} };
-  const resumed = { ...event, presentation, state, seat, weaponLevel, freeRemainingMs: remainingMs };
+  // Free shots are shown by what is left of them.
+  const shown = { weaponLevel, presentation: next ? presentation : {} };
+  const resumed = { ...event, ...shown, state, seat, freeRemainingMs: remainingMs };
   room.renderer.resumeFeature(resumed as unknown as ResumeEvent);
 }
 

@@ -125,10 +125,13 @@ test.each([
   { request: 'Start', payload: { r: 60 }, order: ['Laser', 'Secret'], said: { op: 'aim', eventId: 4 } },
   { request: 'End', payload: {}, order: ['Secret', 'Laser'], said: { op: 'finish', eventId: 1 } },
   { request: 'End', payload: {}, order: ['Secret', 'FreeSpin'], said: { op: 'finish', eventId: 1 } },
+  { request: 'End', payload: {}, order: ['Roulette', 'RedEnvelope'], said: { op: 'reveal', eventId: 2 } },
 ])('$request is for the game that can have it, though $order.1 covers it', ({ request, payload, order, said }) => {
   const page = new PageAtTable(14003);
   const phases = new Map([
     ['Secret', { phase: 'ready', bonusCode: 1 }],
+    ['Roulette', { phase: 'wheel-spinning', bonusCode: 2 }],
+    ['RedEnvelope', { phase: 'select', bonusCode: 18 }],
     ['FreeSpin', { phase: 'shooting', bonusCode: 3 }],
     ['Laser', { phase: 'aim-ready', bonusCode: 4 }],
   ]);
@@ -143,10 +146,11 @@ test.each([
 
 test.each([
   { other: 'laser', second: { eventId: 6 } },
-  { other: 'lightning ball', second: { eventId: 6, kind: 'Lightning', bonusCode: 6 } },
-])('a second $other is aimed when the laser is over', ({ second }) => {
+  // The game lends a weapon that is none of the room's.
+  { other: 'lightning ball', second: { eventId: 6, kind: 'Lightning', bonusCode: 6, weaponId: 8 } },
+])('a second $other is aimed with its own cannon when the laser is over', ({ second }) => {
   const page = new PageAtTable(14003);
-  page.happen(step(1, 'aim-ready', { state: second }));
+  page.happen(step(1, 'aim-ready', { state: second, weaponLevel: 2 }));
   page.happen(step(1, 'aim-ready'));
   page.happen(step(2, 'aimed', { rotation: 90 }));
   expect(page.told('resumeFeature')).toEqual([]);
@@ -154,10 +158,21 @@ test.each([
   const told = page.told().filter(([name]) => name === 'featureOwner' || name === 'resumeFeature');
   expect(told.slice(-2)).toMatchObject([
     ['featureOwner', second],
-    ['resumeFeature', { state: second }],
+    ['resumeFeature', { state: second, weaponLevel: 2 }],
   ]);
   page.happen(step(2, 'ended', { state: second }));
   expect(codes(page)).toEqual([72]);
+});
+
+test('of two purses the one that is covered opens when the other is over', () => {
+  const page = new PageAtTable(14003);
+  const purse = (eventId: number) => ({ eventId, kind: 'Secret', bonusCode: 1 });
+  const first = { weaponLevel: 2, presentation: { m: [5, 4] } };
+  page.happen(step(1, 'select', { state: purse(6), ...first }));
+  page.happen(step(1, 'select', { state: purse(7) }));
+  expect(page.told('resumeFeature')).toEqual([]);
+  page.happen(step(2, 'ended', { state: purse(7) }));
+  expect(page.told('resumeFeature')).toMatchObject([[{ state: purse(6), ...first }]]);
 });
 
 test('free bullets that a laser has interrupted go on when it is over, and a purse interrupts none', () => {

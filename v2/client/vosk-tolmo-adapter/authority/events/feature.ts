@@ -22,6 +22,7 @@ export const tellFeature: Teller = (parts, happening) => {
   // The sessions of an earlier envelope may have run ahead of this step: the player is to see it all the same.
   const state = accepted ?? told;
   if (!features.lifecycle.takeStage(state)) return;
+  features.told.set(state.eventId, { weaponLevel: weapon, presentation });
   const lightning = isRecord(event.lightning) ? event.lightning : {};
   const hasLanded = lightning.contact != null || (state.kind === 'Lightning' && !isOpen(state));
   if (hasLanded) room.renderer.lightningEnd(seat, state.eventId);

@@ -62,6 +62,16 @@ test('a bonus game may be paid later than the capture that brings it', () => {
   expect(page.told('hit')).toHaveLength(1);
 });
 
+test('a strike that another player has aimed beside the pond shows at its edge', () => {
+  const page = new PageAtTable(38002);
+  const { table } = page;
+  const strike = { sessionId: 'session_1', seat: 1, shotSeq: 1 };
+  table.launch(1, { ...strike, nativeWeaponType: 9, aim: { x: 1921, y: -5 } });
+  table.room.happen('remove', { ...strike, refundCost: '10000', rangeEmpty: true });
+  page.play();
+  expect(page.told('rangeHit')).toMatchObject([[{ s: 1, x: 1920, y: 0 }, []]]);
+});
+
 test('the upper cannons of 38002 strike where they were aimed', () => {
   const page = new PageAtTable(38002);
   const fish = page.table.addFish(5);

@@ -1,3 +1,4 @@
+import type { Fields } from '../../../../src/primitives';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import { FeatureLifecycle, isDisplayOnly, isOpen } from './FeatureLifecycle';
@@ -7,6 +8,12 @@ const MOST_OWN = 512;
 /** Of these the authority serves the oldest one first, whichever the player means. */
 const IN_TURN: readonly unknown[] = ['Laser', 'FreeSpin', 'FreeBullets'];
 
+/** What a feature's own news say beside its state, which may name a weapon that only the game lends. */
+interface ToldOfFeature {
+  readonly weaponLevel: number;
+  readonly presentation: Fields;
+}
+
 type Test = (state: VoskSceneFeature) => boolean;
 
 /** The features of all seats, and those that the player himself can act in. */
@@ -14,6 +21,8 @@ export class Features {
   readonly lifecycle = new FeatureLifecycle();
   /** Own features that the player wants to end, and that aren't ready for it yet. */
   readonly toEnd = new Set<number>();
+  /** By event id. */
+  readonly told = new RecentMap<number, ToldOfFeature>(MOST_OWN);
   /** The player's own, by event id. */
   private readonly own = new RecentMap<number, VoskSceneFeature>(MOST_OWN);
 
@@ -41,6 +50,7 @@ export class Features {
   /** The player has another session now. */
   clearOwn(): void {
     this.own.clear();
+    this.told.clear();
     this.toEnd.clear();
   }
 }

@@ -24,10 +24,12 @@ export function resumeFeatures(parts: AdapterParts, attempt: (work: () => void) 
 }
 
 function resume(parts: AdapterParts, event: Fields): void {
-  const { room, actions } = parts;
+  const { room, actions, features } = parts;
   const seat = integer(event.seat, 0, 3);
   const state = acceptFeature(parts, readFeature(parts, event.state, seat, event.sessionId));
   if (!state || !isOpen(state)) return;
+  const { weaponLevel, presentation } = event as ResumeEvent;
+  if (weaponLevel !== undefined) features.told.set(state.eventId, { weaponLevel, presentation: { ...presentation } });
   const { kind, phase } = state;
   if (phase === 'ready' && FINISHED_AT_ONCE.includes(kind)) {
     if (seat === room.ownSeat) actions.add('finish', kind);

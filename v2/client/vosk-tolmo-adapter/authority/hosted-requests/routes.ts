@@ -5,7 +5,7 @@ import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../../src/vosk/weapons';
 import type { Message } from '../../hosted/game';
 import type { ActionDetails } from '../features/ActionQueue';
-import { hasShots, isToAim } from '../features/FeatureLifecycle';
+import { hasShots, isToAim, isToChoose } from '../features/FeatureLifecycle';
 import type { AdapterParts } from '../parts';
 
 /** The hosted games number some of their requests, and name the others. */
@@ -116,9 +116,14 @@ function start(parts: AdapterParts, payload: Message): void {
   parts.actions.add(feature.kind === 'Bomb' ? 'spin' : 'aim', feature.kind, undefined, details);
 }
 
-/** The player is done with his bonus game, never with shots that he still has. One that isn't ready ends later. */
+/**
+ * The player is done with his bonus game, which the hosted game doesn't name: never with shots that he still has, and hardly with
+ * one in which he hasn't chosen yet. One that isn't ready ends later.
+ */
 function end({ features, actions }: AdapterParts): void {
-  const feature = features.active(undefined, (state) => !hasShots(state)) ?? features.active();
+  const isSeen = (state: VoskSceneFeature) => !hasShots(state) && !isToChoose(state);
+  const feature =
+    features.active(undefined, isSeen) ?? features.active(undefined, (state) => !hasShots(state)) ?? features.active();
   if (!feature) return;
   const { kind, phase, eventId } = feature;
   if (kind === 'Laser' || kind === 'Lightning') return actions.add('resolve', kind);
