@@ -94,7 +94,8 @@ uniform float u_time;
   vec3 tangent = normalize(mat3(u_model) * a_tangent.xyz + vec3(1e-12, 0.0, 0.0));`,
   position: 'm7011FallbackPosition(u_camera * world)',
   varyings: {
-    v_uv: 'a_uv * u_tiling.xy + u_tiling.zw + u_scroll * u_time',
+    // Fragment stages may keep few digits. Two pictures further on, even a mirrored one looks the same.
+    v_uv: 'a_uv * u_tiling.xy + u_tiling.zw + mod(u_scroll * u_time, 2.0)',
     v_color: 'a_color',
     v_worldPos: 'world.xyz',
     v_normal: 'normal',

@@ -9,6 +9,8 @@ import { Fish, type FishRow } from './Fish';
 
 /** Where fish can still be aimed at. */
 const EDGE = 40;
+/** Degrees by which the mark turns in a millisecond. */
+const MARK_TURN = 0.09;
 
 /** All fish, and the mark on the one that the player has locked. */
 export class FishView implements HostedView {
@@ -53,7 +55,7 @@ export class FishView implements HostedView {
     const locked = this._aryFishData.find(({ fishAimLock }) => fishAimLock);
     this._aimLockNode.active = locked !== undefined;
     if (!locked) return;
-    this._aimLockNode.angle += 1.5;
+    this._aimLockNode.angle = (performance.now() * MARK_TURN) % 360;
     if (locked.fishType !== PELKO_BOSS) this._aimLockNode.setPosition(locked.seenAt.x, locked.seenAt.y);
   }
 

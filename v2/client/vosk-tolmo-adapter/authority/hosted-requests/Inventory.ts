@@ -48,9 +48,12 @@ export class Inventory {
     if (requestId < this.shown) return false;
     if (reply.type === 'vosk.bridge.inventory-error') {
       const { code, text = code } = reply;
+      const isLost = code === 'REQUEST_TIMEOUT';
+      // The player still waits for the answer to a newer request.
+      if (isLost && requestId < this.asked) return true;
       // The hosted game has no backpack to press until a first list has come.
-      if (this.shown > 0 || code !== 'REQUEST_TIMEOUT') room.renderer.inventoryError(String(text));
-      else if (requestId === this.asked) this.list();
+      if (isLost && this.shown === 0) this.list();
+      else room.renderer.inventoryError(String(text));
       return true;
     }
     const { items } = reply;

@@ -113,7 +113,12 @@ test('a first list that got lost is asked for again, and later the player reads 
   reply(2, { items: [] });
   page.adapter.inventory('list');
   page.says();
+  page.adapter.inventory('list');
+  page.says();
+  // He has pressed again meanwhile, and that list may still come.
   lose(3);
+  expect(page.told('inventoryError')).toEqual([]);
+  lose(4);
   expect([page.says(), page.told('inventoryError')]).toEqual([[], [['请重试']]]);
 });
 

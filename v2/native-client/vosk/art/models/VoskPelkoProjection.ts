@@ -19,6 +19,8 @@ const HIT_COLOR = [1, 28 / 255, 28 / 255];
 const UNTURNED = turning([0, 0, 0, 1]);
 /** Pictures that run over their surface move in steps of so many ms. */
 const SCROLL_STEP = 32;
+/** In pictures. So far on, even a mirrored one looks the same, and cards that keep few digits still show it fine. */
+const SCROLL_ROUND = 2;
 
 /** Shows a model in a node, which has its place and its size. */
 export class VoskPelkoProjection {
@@ -67,5 +69,5 @@ export class VoskPelkoProjection {
 
 function scrolled([across, down]: readonly [number, number]): readonly number[] {
   const seconds = (Math.floor(performance.now() / SCROLL_STEP) * SCROLL_STEP) / 1000;
-  return [1, 1, across * seconds, down * seconds];
+  return [1, 1, (across * seconds) % SCROLL_ROUND, (down * seconds) % SCROLL_ROUND];
 }
