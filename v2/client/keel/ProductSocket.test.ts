@@ -1,9 +1,19 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DomainError } from '../../src/primitives';
 import { ProductSocket } from './ProductSocket';
 
 const ROUTING = { mode: 'product-workers-v1', ticketPath: '/api/ws-ticket' };
 const SCOPE = { roomId: 'r', sessionId: 's', epoch: 1 };
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+/** Lets all waits of the work pass. */
+async function afterWaits<Result>(work: Promise<Result>): Promise<Result> {
+  work.catch(() => {});
+  await vi.runAllTimersAsync();
+  return work;
+}
 
 class FakeSocket {
   readyState = 1;
@@ -15,9 +25,9 @@ class FakeSocket {
 }
 
 function setUp(changes: Record<string, unknown> = {}) {
-  let now = 1000;
   const ticket = vi.fn(async (_path: string, productId: string, _limit: number): Promise<unknown> => {
-    return { path: '/ws?ticket=t', productId, workerId: 'worker_3', expiresAt: now + 1, ...changes };
+    // Long past by the device's clock, which may be fast.
+    return { path: '/ws?ticket=t', productId, workerId: 'worker_3', expiresAt: 1, ...changes };
   });
   const connect = vi.fn(async (_path: string, productId: string) => {
     const socket = new FakeSocket(() => sockets);
@@ -25,16 +35,7 @@ function setUp(changes: Record<string, unknown> = {}) {
     ask(socket, 'auth', {});
     return socket;
   });
-  const delay = async (ms: number) => {
-    now += ms;
-  };
-  const sockets: ProductSocket<FakeSocket> = new ProductSocket({
-    origin: 'https://play.example',
-    ticket,
-    connect,
-    delay,
-    clock: () => now,
-  });
+  const sockets: ProductSocket<FakeSocket> = new ProductSocket({ origin: 'https://play.example', ticket, connect });
   /** One request with its outcome: a reply's body, or the code of a refusal. */
   const ask = (socket: FakeSocket, method: string, body: object, outcome: object | string = {}) => {
     sockets.begin(socket, 'id', method, body);
@@ -102,7 +103,7 @@ test('no request can put the player into two rooms or into the wrong product', a
 
 test.each([
   ['worker', { workerId: 'worker_8' }],
-  ['time', { expiresAt: 1000 }],
+  ['time', { expiresAt: 'soon' }],
   ['product', { productId: 'fishing_09' }],
   ['second parameter', { path: '/ws?ticket=t&x=1' }],
   ['fragment', { path: '/ws?ticket=t#' }],
@@ -119,10 +120,10 @@ test('a worker that still holds the account is asked again for five seconds, onl
   await expect(sockets.ensure('fishing_01')).rejects.toThrow('ACCOUNT_CONNECTED');
   await sockets.ensure('fishing_01');
   ticket.mockClear().mockRejectedValueOnce(held);
-  await sockets.ensure('fishing_02');
+  await afterWaits(sockets.ensure('fishing_02'));
   expect(ticket).toHaveBeenCalledTimes(2);
   ticket.mockClear().mockRejectedValue(held);
-  await expect(sockets.ensure('fishing_03')).rejects.toThrow('ACCOUNT_CONNECTED');
+  await expect(afterWaits(sockets.ensure('fishing_03'))).rejects.toThrow('ACCOUNT_CONNECTED');
   expect(ticket.mock.calls.length).toBeGreaterThan(20);
 });
 
@@ -154,7 +155,7 @@ test('a socket that does not close in time is never given up', async () => {
   const { sockets } = setUp();
   const socket = await sockets.ensure('fishing_01');
   socket.close = () => {};
-  await expect(sockets.retire()).rejects.toThrow('PRODUCT_SOCKET_CLOSE_TIMEOUT');
+  await expect(afterWaits(sockets.retire())).rejects.toThrow('PRODUCT_SOCKET_CLOSE_TIMEOUT');
   await expect(sockets.ensure('fishing_02')).rejects.toThrow('PRODUCT_SOCKET_UNSETTLED');
 });
 

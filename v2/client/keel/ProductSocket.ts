@@ -9,21 +9,20 @@ export interface ProductSocketOptions<Socket extends ManagedSocket> {
   ticket(path: string, productId: string, timeLimitMs: number): Promise<unknown>;
   /** Opens, registers and authenticates a room socket. */
   connect(path: string, productId: string): Promise<Socket>;
-  clock?(): number;
-  delay?(ms: number): Promise<void>;
-  closeTimeoutMs?: number;
 }
 
 const OPEN = 1;
 const TICKET_LIMIT_MS = 5000;
 const TICKET_RETRY_MS = 200;
+const CLOSE_LIMIT_MS = 5000;
+
+const delay = (ms: number) => new Promise<void>((resolve) => void pagePlatform.after(ms, resolve));
 
 /**
  * Keeps one room socket per product when the login names a routing to server workers. A socket is given up only when
  * the player is provably out of every room on it.
  */
 export class ProductSocket<Socket extends ManagedSocket> {
-  private readonly options: Required<ProductSocketOptions<Socket>>;
   private readonly records = new WeakMap<Socket, SocketRecord<Socket>>();
   private active: SocketRecord<Socket> | undefined;
   private nextGeneration = 0;
@@ -34,14 +33,7 @@ export class ProductSocket<Socket extends ManagedSocket> {
   /** A worker may hold the account a moment longer than its socket. */
   private retryAfterRetirement = false;
 
-  constructor(options: ProductSocketOptions<Socket>) {
-    this.options = {
-      clock: pagePlatform.wallNow,
-      delay: (ms) => new Promise((resolve) => pagePlatform.after(ms, resolve)),
-      closeTimeoutMs: 5000,
-      ...options,
-    };
-  }
+  constructor(private readonly options: ProductSocketOptions<Socket>) {}
 
   get enabled(): boolean {
     return this.routePath !== undefined;
@@ -112,7 +104,7 @@ export class ProductSocket<Socket extends ManagedSocket> {
       record.retiring = true;
       if (!record.closed) record.socket.close();
     }
-    if (!record.closed) await Promise.race([record.whenClosed, this.options.delay(this.options.closeTimeoutMs)]);
+    if (!record.closed) await Promise.race([record.whenClosed, delay(CLOSE_LIMIT_MS)]);
     if (!record.closed) {
       record.unknown = true;
       fail('PRODUCT_SOCKET_CLOSE_TIMEOUT');
@@ -162,7 +154,7 @@ export class ProductSocket<Socket extends ManagedSocket> {
     this.requireVersion(version);
     const ticket = await this.askTicket(productId, routePath, version);
     this.requireVersion(version);
-    const path = ticketPath(ticket, productId, this.options.origin, this.options.clock());
+    const path = ticketPath(ticket, productId, this.options.origin);
     const socket = await this.connect(path, productId, version);
     if (this.version !== version) socket.close();
     this.requireVersion(version);
@@ -184,13 +176,13 @@ export class ProductSocket<Socket extends ManagedSocket> {
   }
 
   private async askTicket(productId: string, routePath: string, version: number): Promise<unknown> {
-    const { clock, delay, ticket } = this.options;
-    const deadline = clock() + TICKET_LIMIT_MS;
+    const { now } = pagePlatform;
+    const deadline = now() + TICKET_LIMIT_MS;
     for (;;) {
       try {
-        return await ticket(routePath, productId, Math.max(1, deadline - clock()));
+        return await this.options.ticket(routePath, productId, Math.max(1, deadline - now()));
       } catch (error) {
-        const left = deadline - clock();
+        const left = deadline - now();
         if (codeOf(error) !== 'ACCOUNT_CONNECTED' || !this.retryAfterRetirement || left <= 0) throw error;
         await delay(Math.min(TICKET_RETRY_MS, left));
         this.requireVersion(version);

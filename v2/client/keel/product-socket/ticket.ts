@@ -1,7 +1,10 @@
 import { isInteger, isRecord, requireValue } from '../../../src/primitives';
 
-/** The path of a ticket for this product's worker, on the page's own origin. */
-export function ticketPath(ticket: unknown, productId: string, origin: string, now: number): string {
+/**
+ * The path of a ticket for this product's worker, on the page's own origin. Whether it is still good only the server can say:
+ * the device's clock may be wrong.
+ */
+export function ticketPath(ticket: unknown, productId: string, origin: string): string {
   requireValue(
     isRecord(ticket) &&
       typeof ticket.path === 'string' &&
@@ -9,8 +12,7 @@ export function ticketPath(ticket: unknown, productId: string, origin: string, n
       ticket.productId === productId &&
       typeof ticket.workerId === 'string' &&
       /^worker_[0-7]$/.test(ticket.workerId) &&
-      isInteger(ticket.expiresAt) &&
-      ticket.expiresAt > now,
+      isInteger(ticket.expiresAt),
     'PRODUCT_SOCKET_TICKET_INVALID',
   );
   return ticket.path as string;
