@@ -12,7 +12,7 @@ interface Task {
 
 /**
  * Frame callbacks, timers and tweens. Each belongs to an owner object and ends with `clear(owner)`, or by itself once
- * the owner reads `destroyed`. An error in one is reported and never stops the others. `now` is wall-clock milliseconds.
+ * the owner reads `destroyed`. An error in one is reported and never stops the others. `now` is `performance.now()`.
  * All of it rests while the page is hidden: a timer that has come due meanwhile runs when the page is seen again.
  */
 export class Frames {
@@ -22,7 +22,7 @@ export class Frames {
 
   private readonly tasks = new Set<Task>();
   private readonly renderTasks = new Set<Task>();
-  /** Grows by each frame's delta, never backwards, whatever happens to the wall clock. */
+  /** Grows by each frame's delta, never backwards. */
   private time = 0;
   private lastNow: number | undefined;
   private running = false;

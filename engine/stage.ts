@@ -147,7 +147,7 @@ export class Stage {
   }
 
   /** Runs one frame now. */
-  step(now = steadyNow()): void {
+  step(now = performance.now()): void {
     frames.run(now);
     runScripts(now);
     frames.runBeforeRender(now);

@@ -25,8 +25,8 @@
       await sleep(ms);
       try {
         await Promise.all(Array.from(document.querySelectorAll('script[src], link[rel=stylesheet]'), fetchWhole));
-        // The new page finds there when it began.
-        await sleep(Math.max(0, Number(page.history.state) + restMs - Date.now()));
+        // The new page finds there when it began. The device's clock may have been set back since.
+        await sleep(Math.min(restMs, Math.max(0, Number(page.history.state) + restMs - Date.now())));
         page.history.replaceState(Date.now(), '');
         return page.location.reload();
       } catch {

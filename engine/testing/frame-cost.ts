@@ -11,7 +11,7 @@ const FEWEST_CYCLES = 15;
 const WARM_UP = 50 * CYCLE;
 
 /** Rooms may be given a clock of their own. */
-const steady = performance.now.bind(performance);
+export const steady = performance.now.bind(performance);
 
 /** What a room draws beside ordinary pictures. */
 interface Models {

@@ -1,4 +1,5 @@
 import type { Purse } from '../../authority/accounts/purse';
+import { trueTime } from './true-time';
 
 /** Follows how long a player's balance keeps back what he has won. */
 export class UnseenWins {
@@ -11,7 +12,7 @@ export class UnseenWins {
   constructor(private readonly few: number) {}
 
   look({ start, held, spent, won }: Purse, shownUnits: number): void {
-    const now = Date.now();
+    const now = trueTime();
     if (won > this.won) this.unseen.push({ at: now, won });
     this.won = won;
     const seen = shownUnits - start + spent + held + this.few;

@@ -8,6 +8,7 @@ import { shownFish } from './neighbours';
 import { screen } from './screen';
 import type { Table } from './table';
 import { UnseenWins } from './UnseenWins';
+import { trueTime } from './true-time';
 
 /** He waits so long before he looks why his cannon is silent. */
 const PATIENCE_MS = 1500;
@@ -40,7 +41,7 @@ export class Player {
   /** Taps on fish several times a second, and takes part in whatever he wins. */
   async tap(ms: number): Promise<void> {
     const { random } = this.table;
-    for (const end = Date.now() + ms; Date.now() < end;) {
+    for (const end = trueTime() + ms; trueTime() < end;) {
       await this.press((random() < 0.2 && this.offer()) || this.fish());
       await this.wait(between(random, 0, 100));
     }
@@ -51,12 +52,12 @@ export class Player {
     const { table } = this;
     starts.forEach((caption) => this.usual.add(caption));
     let [shot, since] = [0, -Infinity];
-    for (const end = Date.now() + ms; Date.now() < end; await this.wait()) {
+    for (const end = trueTime() + ms; trueTime() < end; await this.wait()) {
       await this.chase();
       const { lastSeq } = table.seat;
-      if (lastSeq !== shot) [shot, since] = [lastSeq, Date.now()];
-      if (Date.now() < since + PATIENCE_MS) continue;
-      since = Date.now();
+      if (lastSeq !== shot) [shot, since] = [lastSeq, trueTime()];
+      if (trueTime() < since + PATIENCE_MS) continue;
+      since = trueTime();
       const offer = this.offer();
       if (offer) await this.press(offer);
       if (!this.isFiring) for (const caption of starts) await this.pressButton(caption);
@@ -73,7 +74,7 @@ export class Player {
     await this.wait(1000);
   }
 
-  private async pressButton(caption: string): Promise<void> {
+  async pressButton(caption: string): Promise<void> {
     const button = appScreen().buttons.find((each) => each.caption === caption);
     if (button) await this.press(button);
     await this.wait(300);
@@ -102,7 +103,7 @@ export class Player {
   }
 
   private async press(at: Point): Promise<void> {
-    this.pressedAt = Date.now();
+    this.pressedAt = trueTime();
     screen.down(at);
     await this.wait();
     screen.up(at);
@@ -111,11 +112,11 @@ export class Player {
   }
 
   private async wait(ms = 0): Promise<void> {
-    const end = Date.now() + ms;
+    const end = trueTime() + ms;
     do {
       await this.table.frame();
       this.look();
-    } while (Date.now() < end);
+    } while (trueTime() < end);
   }
 
   /** Automatic fire is on, or a lock that goes on from fish to fish. */
@@ -129,7 +130,7 @@ export class Player {
     this.wins.look(table.seat.purse, table.view.units());
     this.farthestCoins = Math.max(this.farthestCoins, table.view.coins?.() ?? 0);
     this.followCatches();
-    const isPlain = Date.now() > this.wonAt + LONGEST_GAME_MS;
+    const isPlain = trueTime() > this.wonAt + LONGEST_GAME_MS;
     if (this.wasFiring && !isFiring && isPlain) this.noticed.add('a plain catch has ended his fire');
     this.wasFiring = isFiring;
     const isGone = [...table.played.shots].some(({ weapon, launchedAt }) => {
@@ -146,7 +147,7 @@ export class Player {
       this.lastEvent = eventSeq;
       if (!captured || sessionId !== seat.sessionId) continue;
       const species = played.rules.species.find((each) => each.symbolId === symbolId);
-      if (grant || sourceFeature || species?.shows) this.wonAt = Date.now();
+      if (grant || sourceFeature || species?.shows) this.wonAt = trueTime();
     }
   }
 }

@@ -1,6 +1,7 @@
 import { PlayerLink, type LinkServices } from '../../authority/wire/player-link';
 import type { SocketPort } from '../../v2/client/keel/platform';
 import type { Random } from '../../authority/random';
+import { trueTime } from './true-time';
 
 /** How far away the authority is, by how much that wavers, and how often the line is silent for a second. */
 const JITTER_MS = 10;
@@ -13,11 +14,11 @@ class Lane {
   constructor(
     private readonly oneWayMs: number,
     private readonly random: Random,
-    private readonly since = Date.now(),
+    private readonly since = trueTime(),
   ) {}
 
   carry(arrive: () => void): void {
-    const now = Date.now();
+    const now = trueTime();
     const silence = SILENT_MS - ((now - this.since) % SILENT_EVERY_MS);
     const travel = Math.max(0, silence) + this.oneWayMs + this.random() * JITTER_MS;
     this.last = Math.max(this.last, now + travel);

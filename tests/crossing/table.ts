@@ -34,6 +34,7 @@ import type { PageRoom } from './PageRoom';
 import { screen } from './screen';
 import { slowSocket } from './slow-line';
 import { VIEWS, type View } from './views';
+import { trueTime } from './true-time';
 
 const FRAME_MS = 1000 / 30;
 const WELCOME = 10 ** 11;
@@ -45,6 +46,8 @@ export interface TableOptions {
   readonly seatNumber?: number;
   /** From the player to the authority, and as long back. */
   readonly oneWayMs: number;
+  /** His device draws so rarely. */
+  readonly frameMs?: number;
   /** The game's own page, in place of the app's room. */
   readonly page?: PageRoom;
   /** The game's package, where it isn't the one that has been drawn. */
@@ -73,10 +76,9 @@ export class Table {
     book: AccountBook,
   ) {
     const random = seededRandom(options.seed);
-    const clock = () => Date.now();
     const games = allGames();
-    const sessions = new Sessions(clock);
-    const arcade = new Arcade({ games, book, clock, random });
+    const sessions = new Sessions(trueTime);
+    const arcade = new Arcade({ games, book, clock: trueTime, random });
     const { userId } = book.register(registration('anna'), { salt: '', key: '' } as never);
     const replies: Record<string, () => object> = {
       catalog: () => structuredClone(catalogOf(games)),
@@ -93,12 +95,12 @@ export class Table {
     const { published } = games.find((game) => game.published.sourceId === options.sourceId)!;
     this.neighbours = new Neighbours(arcade, book, published, random);
     this.session = new CurrentV2({} as never, http, () =>
-      slowSocket(options.oneWayMs, random, { arcade, book, sessions, clock }),
+      slowSocket(options.oneWayMs, random, { arcade, book, sessions, clock: trueTime }),
     );
   }
 
   static async open(options: TableOptions): Promise<Table> {
-    const table = new Table(options, await AccountBook.open({ clock: () => Date.now(), welcomeUnits: WELCOME }));
+    const table = new Table(options, await AccountBook.open({ clock: trueTime, welcomeUnits: WELCOME }));
     await table.enter();
     return table;
   }
@@ -199,8 +201,8 @@ export class Table {
   }
 
   async frame(): Promise<void> {
-    await vi.advanceTimersByTimeAsync(FRAME_MS);
-    frames.run(Date.now());
+    await vi.advanceTimersByTimeAsync(this.options.frameMs ?? FRAME_MS);
+    frames.run(performance.now());
   }
 
   private async until<Result>(work: Promise<Result>): Promise<Result> {

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../engine/clock';
 import { sound, type SoundChannel } from '../../../engine';
 import { hostDocumentEvents, isHidden } from '../platform/RuntimeHost';
 import { FISHING_PRESENTATION_POLISH_ART as ART } from '../shared/effects/fishingPresentationPolishArt';
@@ -64,7 +63,7 @@ export class FishingOriginalAudio {
   }
 
   /** False where nothing sounds. */
-  cue(key: string, now = steadyNow(), channel: CueChannel = 'effect'): boolean {
+  cue(key: string, now = performance.now(), channel: CueChannel = 'effect'): boolean {
     const url = soundUrl(key);
     const { group, cd } = policyOf(key);
     if (!url || !this.available || !Number.isFinite(now)) return false;
@@ -108,21 +107,21 @@ export class FishingOriginalAudio {
     this.setMusic(boss ? 'bgm_boss' : tide ? 'bgm_tide' : (ART.scenes[scene]?.bgm ?? 'bgm_city'));
   }
 
-  captureCoins(coinCue: string, now = steadyNow()): void {
+  captureCoins(coinCue: string, now = performance.now()): void {
     if (coinCue !== 'ui_littlegold' && coinCue !== 'ui_moregold') return;
     this.cue('GoldJump', now);
     this.cue(coinCue, now);
   }
 
   /** Only the player's own fish are heard. */
-  captureVoice(species: string, own = true, now = steadyNow()): void {
+  captureVoice(species: string, own = true, now = performance.now()): void {
     const voice = own && POLICY.fish[species]?.deathCue;
     if (voice) this.cue(voice, now);
   }
 
   fire(weaponId: number, action?: string): void {
     const key = action === 'laser' ? 'skill_4' : action === 'nuke' ? 'skill_8' : ART.weapons[weaponId]?.sound;
-    if (key) this.cue(key, steadyNow(), 'fire');
+    if (key) this.cue(key, performance.now(), 'fire');
   }
 
   get isMuted(): boolean {

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../engine/clock';
 import { frames, provideChineseFont, sound, type Stage, startStage } from '../../../engine/index';
 import { assetManager } from '../assets/asset-manager';
 import { registerEngineClasses } from '../classes';
@@ -62,7 +61,7 @@ export class Game extends Emitter {
     this.stage = stage;
     view.lay(stage);
     followPage(stage, (visible) => this.emit(visible ? Game.EVENT_SHOW : Game.EVENT_HIDE));
-    const start = steadyNow();
+    const start = performance.now();
     frames.clear(this);
     frames.each(this, (_, delta) => this.tick(delta / 1000));
     frames.beforeRender(this, followLabels);

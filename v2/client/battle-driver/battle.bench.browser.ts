@@ -2,6 +2,7 @@ import { frames } from '../../../engine/index';
 import { activePack } from '../pym/art/active-pack';
 import { driver } from './driver';
 import { FRAME_MS, FullTable } from './testing/full-table';
+import { steady } from '../../../engine/testing/frame-cost';
 import { countPictures, plainSprites } from '../../../engine/testing/plain-sprites';
 
 /** The seats fire in every other round of frames, and sixty shots are on their way at once. */
@@ -37,7 +38,7 @@ export async function measureBattle(site = '/dist/assets/'): Promise<Record<stri
 
 /** Milliseconds of a frame, over so many that the clock's grain doesn't count. */
 function timed(run: (frame: number) => void): number {
-  const start = performance.now();
+  const start = steady();
   for (let frame = 0; frame < FRAMES; frame++) run(frame);
-  return (performance.now() - start) / FRAMES;
+  return (steady() - start) / FRAMES;
 }

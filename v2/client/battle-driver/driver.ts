@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../engine/clock';
 import type { SceneNode } from '../../../engine/index';
 import type { SceneRules } from '../../src/combat/domain';
 import { RecentMap } from '../../src/projection/recent';
@@ -56,4 +55,4 @@ export const driver = {
   animationAt: 0,
 };
 
-export const serverTime = (now = steadyNow()): number => now + state.clockOffset;
+export const serverTime = (now = performance.now()): number => now + state.clockOffset;

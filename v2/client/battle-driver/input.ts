@@ -6,7 +6,6 @@ import {
   isHidden,
 } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
-import { steadyNow } from '../../../engine/clock';
 import { stage, type Point, type PointerEvent } from '../../../engine/index';
 import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
@@ -76,7 +75,7 @@ function press(scene: Scene, event: PointerEvent): void {
   const ground = groundLook(pack);
   state.stroke = { ...aim };
   if (pack && view.pymMode === 'lock') pickPymTarget(scene, aim);
-  else if (ground) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), steadyNow(), ground));
+  else if (ground) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), performance.now(), ground));
   view.aim(aim);
   fishingAudio.unlock();
   fire();

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../engine/clock';
 import { isHidden } from '../../../client/src/platform/RuntimeHost';
 import type { Fields } from '../../src/primitives';
 import type { ServerMs } from '../../src/records/authority';
@@ -101,7 +100,7 @@ function applyWorldEvent(event: WorldEvent): void {
   if (!calls.receipt(`world:${event.id}`) || now - event.at >= FRESH_MS) return;
   enterBoss(event, now, true);
   if (event.kind === 'boss-enter') {
-    attempt(() => driver.scene?.parts.announcement?.play('boss', event.name ?? '', steadyNow()));
+    attempt(() => driver.scene?.parts.announcement?.play('boss', event.name ?? '', performance.now()));
   }
   if (event.kind === 'tide-warning') attempt(() => warnOfTide(event, now));
 }
@@ -109,10 +108,10 @@ function applyWorldEvent(event: WorldEvent): void {
 function warnOfTide(event: WorldEvent, now: ServerMs): void {
   const { parts = {}, view } = driver.scene ?? {};
   if (parts.pymTransition?.event(event, now)) {
-    parts.ombrelAim?.releaseGround(steadyNow());
+    parts.ombrelAim?.releaseGround(performance.now());
     parts.pymAudio?.world(event, now);
   } else if (!view?.pymPack) {
-    parts.announcement?.play('tide', (event.name ?? '').replace('即将来临', ''), steadyNow());
+    parts.announcement?.play('tide', (event.name ?? '').replace('即将来临', ''), performance.now());
   }
 }
 
@@ -122,7 +121,7 @@ function applyPoses({ at, world, room, fish: poses, added }: Poses): void {
   const present = new Set(poses.map(({ id }) => id));
   for (const id of driver.fish.keys()) if (!present.has(id)) attempt(() => removeFish(id));
   addNew(added, at);
-  state.clockOffset = serverClock.follow(at, steadyNow());
+  state.clockOffset = serverClock.follow(at, performance.now());
   state.room = keepMagazines(room, state.room);
   for (const pose of poses) {
     const fish = driver.fish.get(pose.id);

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../engine/clock';
 import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
 import { state } from '../main';
@@ -14,7 +13,7 @@ export function letGo(): void {
 /** The mark on the ground goes with the finger; automatic fire keeps it. */
 export function releaseGround(): void {
   const { scene } = driver;
-  if (scene && !state.hand.isAutomatic) attempt(() => scene.parts.ombrelAim?.releaseGround(steadyNow()));
+  if (scene && !state.hand.isAutomatic) attempt(() => scene.parts.ombrelAim?.releaseGround(performance.now()));
 }
 
 /** The battle's share of `stopFire`. There may be no battle yet. */

@@ -143,7 +143,7 @@ test('a bet press ends the fire, asks, then shows; the first generation dips its
   for (let presses = 0; presses < 2; presses++) plus.node.click();
   expect(told.filter((word) => word !== 'stop')).toEqual(['bet 200']);
   expect([battle.readyToFire, battle.ownStation!.power.text]).toEqual([false, 'x200']);
-  battle.tick(Date.now() + 400);
+  battle.tick(performance.now() + 400);
   expect([battle.readyToFire, battle.controls.plus.enabled]).toEqual([true, true]);
 });
 

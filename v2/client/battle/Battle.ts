@@ -3,7 +3,6 @@ import { FishingPerspective } from '../../../client/src/room/FishingPerspective'
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import type { ActionButton } from '../../../client/src/ui/Theme';
 import { onViewport } from '../../../client/src/ui/ViewportLayout';
-import { steadyNow } from '../../../engine/clock';
 import { assets, type Point, type Rect, type SceneNode, type Texture } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import { PYM_VIEWPORT_MIN_WIDTH, pymViewportBounds, type WorldBounds } from '../../src/combat/PymViewport';
@@ -263,7 +262,7 @@ export class Battle {
     const { weaponId, projectiles, heat } = combat;
     station.follow(launchSegment(projectiles), { weaponId, seq });
     station.pose(this.perspective);
-    const now = steadyNow();
+    const now = performance.now();
     station.attack(now);
     if (heat) station.setHeat(heat.progress, heat.blockedUntil - at, now);
     if (!own && Number.isSafeInteger(power)) station.showPower(this.displayPower(power));
@@ -301,7 +300,7 @@ export class Battle {
 
   // ── Frames and places ──────────────────────────────────────────────────────────────────────────────────────────
 
-  /** Once a frame, after fish and shots. `now` is wall-clock milliseconds. */
+  /** Once a frame, after fish and shots. `now` is `performance.now()`. */
   tick(now: number): void {
     const newWeapon = this.syncModeWeapon();
     this.heading.tick(now);

@@ -4,7 +4,7 @@ import type { CannonImageNode } from '../../../client/src/shared/records/catalog
 import { assets, SceneNode, type Point } from '../../../engine/index';
 import { DomainError } from '../../src/primitives';
 
-/** A cannon's body. Times are wall-clock milliseconds. */
+/** A cannon's body. Times are those of `performance.now()`. */
 export interface CannonBody {
   /** To be placed by the owner. */
   readonly root: SceneNode;

@@ -4,7 +4,6 @@ import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { coverScreen, DIALOG_NAME } from '../../../client/src/ui/cover';
 import { ActionButton, text } from '../../../client/src/ui/Theme';
-import { steadyNow } from '../../../engine/clock';
 import { assets, frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
 import { attempt } from '../battle-base/attempt';
@@ -109,7 +108,7 @@ export class CannonPicker {
     mount.input = 'off';
     drawCannonBase(mount, Number(id), 160, 100);
     this.art = attempt(() => new CannonArt(Number(id), mount));
-    this.art?.tick(steadyNow());
+    this.art?.tick(performance.now());
     const { x, y, width, height } = mount.bounds();
     const scale = Math.min(1.5, 430 / Math.max(1, width), 232 / Math.max(1, height));
     mount.scale(scale).at(640 - (x + width / 2) * scale, 330 - (y + height / 2) * scale);

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../engine/clock';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { attempt } from '../battle-base/attempt';
@@ -77,7 +76,7 @@ export class Presses implements ControlActions {
     const station = battle.ownStation;
     station?.showPower(battle.displayPower(table.selected));
     if (table.pack) station?.configure(battle.nativeState());
-    else station?.change.start(steadyNow());
+    else station?.change.start(performance.now());
     battle.layout();
     AccessibleButton.syncAll();
     return true;

@@ -34,3 +34,10 @@ test('packets that a busy page reads all at once do not set the clock back', () 
   const error = hear(clock, 3045, 450, (i) => 650 - i * PUSH_MS);
   expect(Math.abs(error)).toBeLessThan(20);
 });
+
+test('a machine whose clock has slept with it is right again with the next packet, however rare they are', () => {
+  const clock = new ServerClock();
+  clock.set(1000, 1200);
+  clock.follow(1600, 1800);
+  expect(2400 + clock.follow(22_200, 2400)).toBe(22_200);
+});

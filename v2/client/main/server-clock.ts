@@ -17,6 +17,8 @@ const BUNCH_MS = 8;
 /** One packet this far off has had an accident; several in a row mean that the clocks or the line have changed. */
 const FAR_MS = 150;
 const ROW = 4;
+/** No packet comes so early: the machine has slept, and its own clock with it. */
+const SLEPT_MS = 2000;
 
 /**
  * The server's time minus the local one, told from packets that come unevenly. Fish and shots are drawn by this clock, so
@@ -40,7 +42,7 @@ export class ServerClock {
   /** Brings the clock nearer to what the latest packets say. */
   follow(at: ServerMs, now: number): number {
     const last = this.heard.at(-1);
-    if (!last) return this.set(at, now);
+    if (!last || at - now > this.offset + SLEPT_MS) return this.set(at, now);
     const since = Math.abs(now - last.now);
     if (since < BUNCH_MS) last.offset = Math.max(last.offset, at - now);
     else {

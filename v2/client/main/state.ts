@@ -108,7 +108,7 @@ export interface ClientState {
   pendingVersion: string | undefined;
   battle: BattleScene | undefined;
   nativeBattleHost: NativeBattleHost | undefined;
-  /** Server time minus the local wall clock, in milliseconds. */
+  /** Server time minus `performance.now()`. */
   clockOffset: number;
   /** Sequence number of the last accepted own shot. */
   seq: number;

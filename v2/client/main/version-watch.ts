@@ -1,4 +1,5 @@
 import { buildId, registry } from '../SubgameAssets';
+import { pagePlatform } from '../keel/platform';
 import { pageElement } from './page';
 import { isFormInUse, reloadPage } from './reload';
 import { state } from './state';
@@ -82,8 +83,10 @@ function showBadge(isNew: boolean): void {
 function mayReload(id: string): boolean {
   try {
     const [last, at] = (sessionStorage.getItem(RELOADED) ?? '').split(' ');
-    if (last === id && Date.now() - Number(at) < RELOAD_PAUSE_MS) return false;
-    sessionStorage.setItem(RELOADED, `${id} ${Date.now()}`);
+    const now = pagePlatform.wallNow();
+    // Either way: the clock may have been set back since.
+    if (last === id && Math.abs(now - Number(at)) < RELOAD_PAUSE_MS) return false;
+    sessionStorage.setItem(RELOADED, `${id} ${now}`);
   } catch {
     // Without storage nobody remembers the last reload.
   }

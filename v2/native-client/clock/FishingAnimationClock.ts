@@ -1,3 +1,4 @@
+import { pagePlatform } from '../../client/keel/platform';
 import type { ServerMs } from '../../src/records/authority';
 
 const SLOWEST_SAMPLE_MS = 2000;
@@ -34,7 +35,7 @@ export class FishingAnimationClock {
 
   /** The device's calendar time until the first sample. */
   now(): ServerMs {
-    if (!this.initialized) return Date.now();
+    if (!this.initialized) return pagePlatform.wallNow();
     const reading = this.monotonic();
     const elapsed = Math.max(0, reading - this.tickAt);
     this.tickAt = reading;

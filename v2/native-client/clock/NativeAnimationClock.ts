@@ -2,10 +2,12 @@ import type { ServerMs } from '../../src/records/authority';
 import { FishingAnimationClock } from './FishingAnimationClock';
 
 const RATE_WINDOW_MS = 1000;
+/** No server time comes so early: the machine has slept, and its steady clock with it. */
+const SLEPT_MS = 2000;
 
 /**
- * A room's frame clock on server time, read once at the start of each frame. While the room rests it stands still;
- * afterwards it goes on from the newest server time, as the authority's fish do.
+ * A room's frame clock on server time, read once at the start of each frame. While the room rests, or the machine
+ * sleeps, it stands still; afterwards it goes on from the newest server time, as the authority's fish do.
  */
 export class NativeAnimationClock {
   private readonly clock: FishingAnimationClock;
@@ -28,6 +30,7 @@ export class NativeAnimationClock {
     if (!Number.isFinite(serverAt) || serverAt < this.lastServerAt) return;
     this.lastServerAt = serverAt;
     this.sampledAt = this.monotonic();
+    if (this.frameAt && serverAt > this.clock.now() + SLEPT_MS) this.isResting = true;
     this.clock.observe(serverAt, roundTripMs);
   }
 

@@ -56,6 +56,15 @@ test('a room that rests stands still, and goes on where the server is by then', 
   expect(clock.serverAt).toBe(SERVER + 40_000);
 });
 
+test('a machine that has slept goes on where the server is by then', () => {
+  const clock = new NativeAnimationClock(() => time);
+  clock.observe(SERVER);
+  clock.frame();
+  // What has come meanwhile is heard all at once.
+  for (let at = 200; at <= 20_000; at += 200) clock.observe(SERVER + at);
+  expect([clock.frame(), clock.delta]).toEqual([SERVER + 20_000, 0]);
+});
+
 test('frames are counted by the second, resting ones not', () => {
   const clock = new NativeAnimationClock(() => time);
   clock.observe(SERVER);

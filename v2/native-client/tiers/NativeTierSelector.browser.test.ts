@@ -17,7 +17,7 @@ test('the second press of a double click on the game takes no room, and the way 
   // A game without a scene of its own.
   openNativeTierSelector({ parent: stage.root, sourceId: 7003, rooms: [room], player: {} as never, ...calls });
   const pressable = () => appScreen().buttons.map(({ caption }) => caption);
-  const now = Date.now();
+  const now = performance.now();
   frames.run(now);
   expect(pressable()).toEqual([BACK]);
   frames.run(now + 350);

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { SceneNode } from '../../../../engine/index';
 import { FISHING_CANNON_BODY_ART } from '../../shared/effects/fishingCannonBodyArt';
 import { clipSeconds } from '../../shared/effects/fishingRecoveredPlayer';
@@ -21,7 +20,7 @@ export function hasRestoredCannon(id: number): boolean {
 }
 
 /**
- * A first-generation cannon that breathes, kicks and overheats. Times are wall-clock milliseconds. Only for cannons that
+ * A first-generation cannon that breathes, kicks and overheats. Times are those of `performance.now()`. Only for cannons that
  * `hasRestoredCannon` knows.
  */
 export class FishingRestoredCannon {
@@ -29,7 +28,7 @@ export class FishingRestoredCannon {
   private readonly stand: BodyState;
   private readonly attacking: BodyState | undefined;
   private readonly overheat: BodyState | undefined;
-  private idleAt = steadyNow();
+  private idleAt = performance.now();
   private attackAt: number | undefined;
   /** The last tick has shown an attack. */
   private wasAttacking = false;
@@ -65,7 +64,7 @@ export class FishingRestoredCannon {
   /** The authority alone says how hot the cannon is, and when it is too hot to fire. */
   setHeat(heat: number, blocked: boolean): void {
     this.heat = Number.isFinite(heat) ? Math.min(100, Math.max(0, heat)) : 0;
-    const now = steadyNow();
+    const now = performance.now();
     if (blocked && !this.blocked) this.overheatAt = now;
     if (!blocked && this.blocked) {
       this.idleAt = now;

@@ -40,7 +40,7 @@ test('a hall under a catalogue keeps only the way to the profile', () => {
 });
 
 test('the mode page of its own shows the modes, and its bar comes in from below', () => {
-  const clock = vi.spyOn(Date, 'now').mockReturnValue(1000);
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
   show();
   clock.mockRestore();
   const bar = [...view.root.walk()].find(({ name }) => name === 'bottom_layout')!;
@@ -69,7 +69,7 @@ test('scenes move to the middle by a swipe and are entered from there', async ()
   swipe(-100, -120);
   const card = (index: number) => [...view.root.walk()].find(({ name }) => name === `btn_${index}`)!;
   const run = (ms: number) => {
-    for (const now of [0, ms]) stage.step(Date.now() + now);
+    for (const now of [0, ms]) stage.step(performance.now() + now);
   };
   run(400);
   expect(card(1).x).toBe(0);

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { assets, SceneNode, type Label } from '../../../../engine';
 import { everyNode } from '../../shared/build/nodes';
 import { FISHING_HALL_CATALOG } from '../../shared/hall/fishingHallCatalog';
@@ -53,7 +52,7 @@ export class OriginalHallView {
     built: (node, { clips }) => {
       for (const { id, auto } of clips) {
         const wrap = animations[id]?.wrap;
-        if (auto) this.clips.start(node, id, steadyNow(), wrap === 2 || wrap === 22);
+        if (auto) this.clips.start(node, id, performance.now(), wrap === 2 || wrap === 22);
       }
     },
   });
@@ -83,11 +82,11 @@ export class OriginalHallView {
     const card = options.multiplayerOnly && page.nodes.get(MULTIPLAYER_CARD);
     if (card) this.pinned.set(card, 0);
 
-    this.tick(steadyNow());
+    this.tick(performance.now());
     anchorLayouts(page.root);
   }
 
-  /** `now` in wall-clock milliseconds. */
+  /** `now` is `performance.now()`. */
   tick(now: number): void {
     this.clips.tick(now);
     this.nodes.followVisibility();
@@ -202,7 +201,8 @@ export class OriginalHallView {
   private startClips(node: SceneNode | undefined, tree: OriginalNodeSpec, id: number): void {
     const spec = everyNode(tree).find((each) => each.id === id);
     if (!node || !spec) return;
-    for (const clip of spec.clips) if (!this.clips.has(node, clip.id)) this.clips.start(node, clip.id, steadyNow());
+    for (const clip of spec.clips)
+      if (!this.clips.has(node, clip.id)) this.clips.start(node, clip.id, performance.now());
   }
 }
 

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { assets, frames, Label, SceneNode, stage, type Point } from '../../../../engine/index';
 import { FISHING_HALL_CATALOG } from '../../shared/hall/fishingHallCatalog';
 import { FISHING_ORIGINAL_HALL } from '../../shared/hall/fishingOriginalHall';
@@ -54,7 +53,7 @@ export class SceneCarousel {
 
   /** Presses mean nothing while the cards move, or when they end a swipe. */
   get takesPresses(): boolean {
-    return !this.moving && steadyNow() - this.swipedAt >= SWIPE.quietMs;
+    return !this.moving && performance.now() - this.swipedAt >= SWIPE.quietMs;
   }
 
   /** Moves the scene to the centre; the one that is there already is entered. */
@@ -76,7 +75,7 @@ export class SceneCarousel {
       this.stopAwaiting();
       const across = release.x - x;
       if (Math.abs(across) <= SWIPE.across || Math.abs(release.y - y) >= SWIPE.drift) return;
-      this.swipedAt = steadyNow();
+      this.swipedAt = performance.now();
       this.choose((this.selected + (across < 0 ? 1 : CARDS - 1)) % CARDS);
     });
   }

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { SceneNode, type Point, type Rect } from '../../../../engine';
 import type { BattleViewport } from '../../../../v2/src/records/battle-viewport';
 import { fishingMoneyPanelModels, fishingMoneyViewportPose, type SeatMoneyInput } from './FishingMoneyLayout';
@@ -28,7 +27,7 @@ export class FishingMoneyHud {
   }
 
   /** Nothing hides all panels. */
-  update(input?: SeatMoneyInput, now = steadyNow()): void {
+  update(input?: SeatMoneyInput, now = performance.now()): void {
     const models = fishingMoneyPanelModels(input);
     this.root.visible = models.length > 0;
     this.panels.forEach((panel, seat) =>
@@ -53,7 +52,7 @@ export class FishingMoneyHud {
     this.panels.forEach((panel, seat) => panel.refresh(coinsOnly, this.screen && this.pose(seat)));
   }
 
-  tick(now = steadyNow()): void {
+  tick(now = performance.now()): void {
     if (this.root.visible && !this.root.destroyed) for (const panel of this.panels) panel.tick(now);
   }
 

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { SceneNode } from '../../../../engine/index';
 import { isTorvaneScreenFish } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
@@ -29,7 +28,7 @@ export function removeFish(id: string): void {
   const fish = driver.fish.get(id);
   if (!fish) return;
   driver.fish.delete(id);
-  attempt(() => driver.scene?.parts.pymCaptureEffects?.remember(fish, steadyNow()));
+  attempt(() => driver.scene?.parts.pymCaptureEffects?.remember(fish, performance.now()));
   releaseFish(fish);
 }
 

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { SOURCE_PACKS } from '../../../src/numeric/source-packs';
 import { attempt } from '../../battle-base/attempt';
 import type { Snapshot } from '../../battle-base/records';
@@ -14,7 +13,7 @@ export function install(snapshot: Snapshot): void {
   if (state.screen === 'login' || state.screen === 'hall') return;
   const { at, room, world, rules, fish } = snapshot;
   state.worldState = world;
-  state.clockOffset = serverClock.set(at, steadyNow());
+  state.clockOffset = serverClock.set(at, performance.now());
   driver.sceneRules = rules;
   state.room = keepMagazines(room, state.room);
   const own = ownMember();

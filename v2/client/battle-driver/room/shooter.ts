@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { cannonPosition } from '../../../src/combat/domain';
 import type { Shooter } from '../../battle-base/part';
 import { state } from '../../main';
@@ -6,7 +5,7 @@ import type { Scene } from '../driver';
 
 export const shooterOf = ({ view }: Scene, sessionId: string, seat: number): Shooter => ({
   own: sessionId === state.route?.sessionId,
-  now: steadyNow(),
+  now: performance.now(),
   cannon: cannonPosition(seat),
   muzzle: view.muzzleOrigin(seat),
   shown: view.perspective.point,

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { roomLifecycle, state } from '../../main';
 import { originalKeelLatency } from '../../keel/OriginalKeelSocket';
 import { findPymGame } from '../../pym/games';
@@ -26,7 +25,7 @@ export function refreshOmbrelSignal({ view }: Scene, now: number): void {
   const latency = host ? host.gateway.connection.latency() : originalKeelLatency(ws);
   latency
     .then((rtt) => {
-      if (isCurrent()) view.showOmbrelSignal(rtt, steadyNow());
+      if (isCurrent()) view.showOmbrelSignal(rtt, performance.now());
     })
     // A line that doesn't answer shows no signal.
     .catch(() => {})

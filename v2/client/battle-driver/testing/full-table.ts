@@ -46,7 +46,7 @@ export interface FullTableOptions {
 
 /** A 7001 room with all seats taken, in a page of its own. It and the server beside it live in a time of their own. */
 export class FullTable {
-  private now = Date.now();
+  private now = performance.now();
   private frames = 0;
   private frame = 0;
   private born = 0;
@@ -68,7 +68,7 @@ export class FullTable {
     const status = Object.assign(new SemanticStatus(), { id: 'tidewyn-accessible-status' });
     status.dataset.uiReady = 'ready';
     const table = new FullTable(stage, options);
-    Date.now = () => table.now;
+    performance.now = () => table.now;
     state.design = stage.root.add(new SceneNode('design').size(1280, 720));
     new ViewportLayout(state.design);
     bindSession();

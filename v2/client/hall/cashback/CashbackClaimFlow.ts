@@ -1,6 +1,7 @@
 import type { KeyValueStore } from '../../../../client/src/platform/RuntimeHost';
 import { codeOf, DomainError, requireValue } from '../../../src/primitives';
 import type { CashbackClaimReceipt, CashbackClaimRequest } from '../../keel/cashback';
+import { pagePlatform } from '../../keel/platform';
 import { isDigits, validateCashbackPot, type CashbackPot } from './cashback-pot';
 import { cashbackCoins } from './cashback-amounts';
 import { cashbackOperationId, PendingClaims, type PendingClaim } from './PendingClaims';
@@ -104,7 +105,7 @@ export class CashbackClaimFlow {
     requireValue(!this.storageBlocked, 'CASHBACK_STORAGE_UNAVAILABLE');
     requireValue(this.summary && this.hasCoins, 'CASHBACK_NOTHING_TO_CLAIM');
     const operationId = (this.options.operationId ?? cashbackOperationId)();
-    const claim = { operationId, expectedVersion: this.summary.version, createdAt: Date.now() };
+    const claim = { operationId, expectedVersion: this.summary.version, createdAt: pagePlatform.wallNow() };
     this.useStorage(() => this.claims.save(claim));
     return claim;
   }

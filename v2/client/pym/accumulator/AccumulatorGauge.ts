@@ -1,6 +1,5 @@
 import { ActionButton } from '../../../../client/src/ui/Theme';
 import { onViewport, type ViewportGeometry } from '../../../../client/src/ui/ViewportLayout';
-import { steadyNow } from '../../../../engine/clock';
 import { SceneNode, type Point } from '../../../../engine/index';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
@@ -127,7 +126,7 @@ export class AccumulatorGauge {
 
   private playOnce(label: string): void {
     this.figure.play(label, 1);
-    this.until = steadyNow() + lengthOf(this.art.figure, label);
+    this.until = performance.now() + lengthOf(this.art.figure, label);
   }
 
   /** Stars have arrived. */
@@ -136,7 +135,7 @@ export class AccumulatorGauge {
     if (!flash) return;
     flash.node.visible = true;
     flash.play(FLASH, 1);
-    this.flashUntil = steadyNow() + lengthOf(art.flash!, FLASH);
+    this.flashUntil = performance.now() + lengthOf(art.flash!, FLASH);
   }
 
   tick(now: number): void {

@@ -7,7 +7,7 @@ export type FortLabels = Pick<
   'idleLabelName' | 'fireLabelName' | 'inLabelName' | 'outLabelName' | 'outFXLabelName'
 >;
 
-/** A cannon's figure. It plays the animations of its fort and rests between them. Times are wall-clock milliseconds. */
+/** A cannon's figure. It plays the animations of its fort and rests between them. Times are those of `performance.now()`. */
 export class FortBody {
   /** When what it plays gives way to rest; 0 while at rest. */
   private idleAt = 0;

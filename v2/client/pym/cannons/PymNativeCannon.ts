@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../engine/clock';
 import { SceneNode, type Point } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
 import { enlarge } from './enlarge';
@@ -12,7 +11,7 @@ import {
   type PymCannonState,
 } from './PymNativeCannonRules';
 
-/** A seat's ordinary cannon. Times are wall-clock milliseconds; the pack's clock moves the art. */
+/** A seat's ordinary cannon. Times are those of `performance.now()`; the pack's clock moves the art. */
 export class PymNativeCannon {
   readonly root: SceneNode;
   /** Where shots leave it, in the space of its parent. */
@@ -37,7 +36,7 @@ export class PymNativeCannon {
   }
 
   /** Shows the fort for what the seat fires with. One of another look group leaves and arrives with an animation. */
-  configure(state: PymCannonState, now = steadyNow()): void {
+  configure(state: PymCannonState, now = performance.now()): void {
     if (this.root.destroyed) return;
     const next = pymNativeCannonSpec(this.pack, state);
     const { spec, body: old } = this;
@@ -67,7 +66,7 @@ export class PymNativeCannon {
 
   /** No shot and no other bet until the new cannon stands. */
   get changing(): boolean {
-    return this.isChangingAt(steadyNow());
+    return this.isChangingAt(performance.now());
   }
 
   isChangingAt(at: number): boolean {

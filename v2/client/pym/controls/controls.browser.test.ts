@@ -136,7 +136,7 @@ test('mode buttons move while they are on, grey out, and each goes on without th
     const button = new ActionButton(parent, mode, i * 100, 0, 40, () => {}, false, 40);
     return skinPymNativeModeButton(button, 7003, mode);
   });
-  let now = Date.now();
+  let now = performance.now();
   const colors = (frames: number): [number[], number[]] => {
     for (let frame = 0; frame < frames; frame++) stage.step((now += 100));
     return [colorAt(10, 20), colorAt(110, 20)];

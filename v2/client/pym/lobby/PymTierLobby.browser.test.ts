@@ -129,7 +129,7 @@ test('the second press of a double click on the game takes no tier, and the way 
     return hitTest(stage.root, node(name).toStage({ x: width / 2, y: height / 2 }))?.name;
   };
   const [board, back] = ['PymLobbyEntry:beginner', 'PymLobbyBack'] as const;
-  const now = Date.now();
+  const now = performance.now();
   frames.run(now);
   expect([hit(board), hit(back)]).toEqual(['GameRulesDialog', back]);
   frames.run(now + 350);

@@ -40,7 +40,7 @@ let movie: { blocking: boolean };
 let calls: string[];
 const own = { seat: 0, sessionId: 'mine' } as TableMember;
 const peer = { seat: 1, sessionId: 'other' } as TableMember;
-const by = (mine: boolean) => ({ own: mine, now: Date.now() }) as Shooter;
+const by = (mine: boolean) => ({ own: mine, now: performance.now() }) as Shooter;
 
 function enter(
   game: number,
@@ -86,7 +86,7 @@ function members(mine: Partial<TableMember> = {}, theirs: Partial<TableMember> =
 function pass(ms: number) {
   vi.advanceTimersByTime(ms);
   pack.pass(ms);
-  features.tick(Date.now());
+  features.tick(performance.now());
 }
 
 /** What stands on the two seats. */

@@ -1,5 +1,4 @@
 import { text } from '../../../../client/src/ui/Theme';
-import { steadyNow } from '../../../../engine/clock';
 import { SceneNode } from '../../../../engine/index';
 import { PYM_DRILL, pymWeapon } from '../../../src/pym/weapons';
 import type { ServerMs } from '../../../src/records/authority';
@@ -99,7 +98,7 @@ export class Dragon7001Features implements BattlePart {
 
   /** The player's special cannon is still coming in. */
   get changing(): boolean {
-    return this.own !== undefined && this.forts.isArriving(this.own.seat, steadyNow());
+    return this.own !== undefined && this.forts.isArriving(this.own.seat, performance.now());
   }
 
   get blocking(): boolean {
@@ -198,7 +197,7 @@ export class Dragon7001Features implements BattlePart {
 
   /** Answers how long a boss's entrance takes, where one is shown. */
   world(event: WorldEvent, server: ServerMs): number | undefined {
-    return this.pack ? this.bosses.show(event, server, steadyNow()) : undefined;
+    return this.pack ? this.bosses.show(event, server, performance.now()) : undefined;
   }
 
   tick(now: number): void {

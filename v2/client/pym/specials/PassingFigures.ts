@@ -5,7 +5,7 @@ interface Passing {
   readonly end: number;
 }
 
-/** Figures that play their part and go. Times are wall-clock milliseconds. */
+/** Figures that play their part and go. Times are those of `performance.now()`. */
 export class PassingFigures {
   private figures: Passing[] = [];
 

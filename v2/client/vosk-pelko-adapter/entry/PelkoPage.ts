@@ -5,6 +5,7 @@ import { setUpEngine, stopEngine } from '../../vosk-page/boot';
 import { BootQueue } from '../../vosk-page/BootQueue';
 import { ClientLine } from '../../vosk-page/ClientLine';
 import { loaderOf, type ModuleRegistry } from '../../vosk-page/modules';
+import { steadyPageClock } from '../../vosk-page/page-clock';
 import { LOADING, showStatus, type PackagePage, type PageMessage } from '../../vosk-page/page';
 import { Undos } from '../../vosk-page/Undos';
 import { PelkoAuthorityAdapter } from '../authority/PelkoAuthorityAdapter';
@@ -28,6 +29,7 @@ export class PelkoPage {
     private readonly page: PackagePage,
     private readonly onDispose: () => void,
   ) {
+    this.undos.add(steadyPageClock());
     this.line = new ClientLine(page, [PELKO_GAME], (message) => this.attempt(() => this.take(message)));
     page.addEventListener('pagehide', this.dispose);
   }

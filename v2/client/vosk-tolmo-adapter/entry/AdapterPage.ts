@@ -1,10 +1,10 @@
-import { steadyNow } from '../../../../engine/clock';
 import { isRecord, requireValue } from '../../../src/primitives';
 import { validateInit } from '../../../src/vosk/bridge';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
 import { ClientLine } from '../../vosk-page/ClientLine';
 import { stopEngine } from '../../vosk-page/boot';
 import { loaderOf, type ModuleRegistry } from '../../vosk-page/modules';
+import { steadyPageClock } from '../../vosk-page/page-clock';
 import { LOADING, showStatus, type PackagePage, type PageMessage, type VoskPackage } from '../../vosk-page/page';
 import { VoskAuthorityAdapter } from '../authority/VoskAuthorityAdapter';
 import { installTolmoModuleHooks, type TolmoModuleHooks } from '../hooks/install';
@@ -15,13 +15,14 @@ import { bootOriginalTolmo } from './boot';
 import { BootQueue } from './BootQueue';
 import { packageOf } from './page';
 
-const now = steadyNow;
+const now = () => Date.now();
 
 /** The page of a hosted game: waits for the client, starts the game in the room that it names, and ends with it. */
 export class AdapterPage {
   private readonly descriptor: VoskPackage;
   private readonly queue = new BootQueue(now);
   private readonly line: ClientLine;
+  private readonly restoreClock = steadyPageClock();
   private init: VoskBridgeInit | undefined;
   private initReceivedAt = 0;
   private hooks: TolmoModuleHooks | undefined;
@@ -116,6 +117,7 @@ export class AdapterPage {
     } finally {
       this.hooks?.restore();
       if (this.engine) stopEngine(this.engine);
+      this.restoreClock();
     }
   };
 }

@@ -32,7 +32,7 @@ async function fullRoom() {
   const stage = await startStage({ autoStart: false });
   const table = new FakeRoom();
   table.players = [0, 1, 2, 3].map((seat) => fakePlayer(seat));
-  performance.now = Date.now = () => table.at;
+  performance.now = () => table.at;
   const keel = new FakeGateway(CORVO_SOURCE_ID, {}, table.scope);
   const projection = new KeelCorvoAdapter(keel);
   keel.room = table.next(0);

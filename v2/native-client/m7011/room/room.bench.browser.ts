@@ -30,7 +30,7 @@ async function fullRoom() {
   const sea = new FakeSea();
   const { room: table } = sea;
   table.players = SEATS.map((seat) => fakePlayer(seat));
-  Date.now = performance.now = () => table.at;
+  performance.now = () => table.at;
   const { follow } = await enterSea(sea, stage.root);
 
   const pose = ({ pathId, bornAt }: AuthorityFish) => {

@@ -27,7 +27,7 @@ async function fullRoom() {
   const stage = await startStage({ autoStart: false });
   const table = new MarlTable(GAME);
   table.players = [0, 1, 2, 3].map((seat) => fakePlayer(seat));
-  Date.now = () => table.at;
+  performance.now = () => table.at;
   const art = await MarlVexaArt.open(GAME);
   const { prepareMarlNativeRoom } = await import('./index');
   const options = roomOptions(table, stage.root);

@@ -35,7 +35,7 @@ async function fullRoom() {
   const { room: water, adapter, gateway } = table;
   water.players = [0, 1, 2, 3].map((seat) => fakePlayer(seat));
   // The room lives by the table's time, however fast its frames are taken.
-  performance.now = Date.now = () => water.at;
+  performance.now = () => water.at;
 
   let born = 0;
   const swim = (share: number) => {

@@ -39,7 +39,7 @@ export const SafeExecutor = {
   },
 };
 
-/** Calls back once, after some seconds by the clock on the wall: the game may stand still meanwhile. */
+/** Calls back once, after some seconds of true time: the game may stand still meanwhile. */
 export class DelayExecutor {
   isCancelled = false;
   isExecuted = false;
@@ -60,14 +60,14 @@ export class DelayExecutor {
   /** Begins anew. */
   reset(seconds: number): void {
     this.isCancelled = this.isExecuted = false;
-    this.startTime = Date.now();
+    this.startTime = performance.now();
     this.delayTime = seconds * 1000;
     this.check();
   }
 
   private readonly check = (): void => {
     if (this.isCancelled || this.isExecuted) return;
-    if (Date.now() - this.startTime < this.delayTime) return void requestAnimationFrame(this.check);
+    if (performance.now() - this.startTime < this.delayTime) return void requestAnimationFrame(this.check);
     try {
       this.callback();
     } catch (error) {

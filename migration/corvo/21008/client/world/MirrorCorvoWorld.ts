@@ -52,7 +52,6 @@ export class MirrorCorvoWorld {
     readonly game: HostedGame,
     /** Told of what goes wrong without keeping anything else from being shown. */
     private readonly failed: (error: unknown) => void = () => {},
-    private readonly clock: () => number = Date.now,
   ) {
     this.pond = new Pond(game, this.debug);
     this.scene = new SceneShow(game, this.pond, this.debug);
@@ -64,7 +63,7 @@ export class MirrorCorvoWorld {
 
   /** The authority's time. */
   get now(): ServerMs {
-    return this.clock() + this.offset;
+    return performance.now() + this.offset;
   }
 
   /** Whether the room's amounts are the authority's own. */
@@ -159,7 +158,7 @@ export class MirrorCorvoWorld {
   private readWorld({ geometryVersion, sourceId, at, fish, presentation }: Fields): void {
     const isOurs = geometryVersion === corvoGeometryVersion && sourceId === CORVO_SOURCE_ID && this.pond.catalog;
     requireValue(isOurs && Number.isFinite(at) && Array.isArray(fish), 'MIRROR_CORVO_WORLD');
-    this.offset = Number(at) - this.clock();
+    this.offset = Number(at) - performance.now();
     this.scene.install(presentation);
     this.pond.take(fish);
   }

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../../engine/clock';
 import type { SceneNode } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
 import { TREASURE_TIME, treasureStepDelay, type TreasureBowlPlan } from '../../../../src/pym/bonus/treasure-bowl';
@@ -44,7 +43,7 @@ export class TreasureBowlView extends BonusView {
     this.cast,
     this.timeline,
     () => this.state.at,
-    (key) => this.room.shake?.(SHAKE_EFFECT, `${this.id}:${this.state.stage}:${key}`, this.blocking, steadyNow()),
+    (key) => this.room.shake?.(SHAKE_EFFECT, `${this.id}:${this.state.stage}:${key}`, this.blocking, performance.now()),
   );
   private coins: { readonly figure: Figure; readonly home: Point }[] = [];
   private roll: RollStrip | undefined;

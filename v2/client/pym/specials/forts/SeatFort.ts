@@ -18,7 +18,7 @@ const HALF_SEEN = [new ColorMatrixFilter([
 /** What a seat's cannon does after a shot: it comes back to rest, stays as it fired, or is away with its shot. */
 export type AfterShot = 'rests' | 'stays' | { readonly awayUntil: number };
 
-/** A seat's special cannon, which stands in place of the ordinary one. Times are wall-clock milliseconds. */
+/** A seat's special cannon, which stands in place of the ordinary one. Times are those of `performance.now()`. */
 export class SeatFort {
   /** Bullet type of the cannon that stands; 0 for the ordinary one. */
   type = 0;

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../../engine/clock';
 import type { SceneNode } from '../../../../../engine/index';
 import { isPymFree, PYM_DRILL } from '../../../../src/pym/weapons';
 import type { PymMode } from '../../../../src/records/pym';
@@ -124,7 +123,7 @@ export class SeatForts {
     attempt(() => {
       const fort = pymNativeSpecialCannon(pack, type, own ? ownMode : (modes.get(seat) ?? 'normal'));
       const faded = !own && linger && fort?.fort.isAlphaByOther === true;
-      entry.fort.show(type, fort, steadyNow(), faded);
+      entry.fort.show(type, fort, performance.now(), faded);
     });
   }
 

@@ -88,7 +88,7 @@ async function pass(ms: number): Promise<void> {
   for (let left = ms; left > 0; left -= 50) {
     await vi.advanceTimersByTimeAsync(50);
     pack.pass(50);
-    wheels.tick(Date.now());
+    wheels.tick(performance.now());
   }
 }
 

@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../../engine/clock';
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { PymWheelView } from '../../../../src/records/pym';
@@ -86,7 +85,7 @@ export class FortuneWheels {
   private showNext(): void {
     if (this.shown || this.waiting.size === 0 || this.room.controlsBlocked()) return;
     const [id, state] = this.waiting.entries().next().value!;
-    if (!this.curtain.isUp(id, WHEEL_ART, steadyNow())) return;
+    if (!this.curtain.isUp(id, WHEEL_ART, performance.now())) return;
     // Taken off first: one whose art is missing must not be tried with every frame.
     this.waiting.delete(id);
     this.shown = new WheelShow(this.layer, state, this.room, this.counts);

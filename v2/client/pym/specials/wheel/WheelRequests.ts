@@ -1,4 +1,3 @@
-import { steadyNow } from '../../../../../engine/clock';
 import { requireValue } from '../../../../src/primitives';
 import type { PymWheelView } from '../../../../src/records/pym';
 import { FinishTries } from '../../staging/FinishTries';
@@ -89,7 +88,7 @@ export class WheelRequests {
     } catch (error) {
       if (!wheel.isPlaying) return;
       this.finishing = false;
-      authority.fail(tries.refused(error, steadyNow()));
+      authority.fail(tries.refused(error, performance.now()));
       if (!tries.isOver) return;
       authority.abandon(wheel.state);
     }

@@ -1,6 +1,5 @@
 import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
 import { text } from '../../../../../client/src/ui/Theme';
-import { steadyNow } from '../../../../../engine/clock';
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import { WHEEL_CELLS as CELLS } from '../../../../src/pym/bonus/fortune-wheel';
 import type { PymWheelView } from '../../../../src/records/pym';
@@ -30,7 +29,7 @@ export interface WheelRoom extends WheelAuthority {
   stop(): void;
 }
 
-/** Plays the player's fortune wheel, stage by stage, as the authority goes on. Times are wall-clock milliseconds. */
+/** Plays the player's fortune wheel, stage by stage, as the authority goes on. Times are those of `performance.now()`. */
 export class WheelShow {
   closed = false;
   /** Rings out after the wheel has closed. */
@@ -53,12 +52,12 @@ export class WheelShow {
     room: WheelRoom,
     private readonly counts: { stages: number; wheelTotalFallbacks: number },
   ) {
-    const now = steadyNow();
+    const now = performance.now();
     this.art = new WheelArt(layer, state.plan, { stop: () => room.stop(), start: () => this.start() });
     this.requests = new WheelRequests(this, room, now);
     this.finishButton = new SourceBonusFinishButton(this.art.root, () => {
       room.stop();
-      void this.requests.finish(steadyNow());
+      void this.requests.finish(performance.now());
     });
     this.phaseAt = now;
     room.stop();
@@ -94,7 +93,7 @@ export class WheelShow {
     if (this.phase !== 'ready' || this.requests.asking || this.requests.finishing) return;
     this.art.pressButton();
     this.sound(SOUNDS.press);
-    this.requests.next(steadyNow());
+    this.requests.next(performance.now());
   }
 
   private beginStage(): void {
@@ -104,7 +103,7 @@ export class WheelShow {
     art.showUpgrade(false);
     art.scene.play('Loop');
     art.paint(state.stage);
-    this.enter('spin', steadyNow(), 'Idle');
+    this.enter('spin', performance.now(), 'Idle');
     this.counts.stages += 1;
     this.sound(SOUNDS.spin);
     // One that comes in the middle of its game has no opening.
@@ -177,7 +176,7 @@ export class WheelShow {
     }
   }
 
-  /** The pack's clock falls behind the wall clock where frames are slow; the cells go with the picture. */
+  /** The pack's clock falls behind where frames are slow; the cells go with the picture. */
   private clipAge(now: number): number {
     const { lastAnimationState, timeScale } = this.art.wheel.animation;
     return lastAnimationState ? (lastAnimationState.currentTime * 1000) / (timeScale || 1) : now - this.phaseAt;
@@ -224,7 +223,7 @@ export class WheelShow {
       this.total = {};
       text(art.root, formatPymCredits(reward), 280, 326, 44, '#fff2b2', 720).restyle({ align: 'center' });
     }
-    this.endsAt = steadyNow() + SOURCE_FINISH_RESULT_MS;
+    this.endsAt = performance.now() + SOURCE_FINISH_RESULT_MS;
     AccessibleButton.syncAll();
   }
 

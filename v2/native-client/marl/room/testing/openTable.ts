@@ -78,7 +78,7 @@ export class PlayedRoom {
     const { at, scope } = this.table;
     this.room.receive({ event: 'source.clock', body: { at, paused: false }, scope });
     this.room.receive({ event: 'mirrorMarl', body: { at, messages }, scope });
-    frames.run(Date.now());
+    frames.run(performance.now());
   }
 
   /** Touches the screen, in the app's design space. */

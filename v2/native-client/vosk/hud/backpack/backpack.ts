@@ -7,6 +7,7 @@ import { takePresses } from '../../../kit/controls/presses';
 import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { BOARD, boxButton, drawBox, drawnWord, TEXT } from './boxes';
+import { pagePlatform } from '../../../../client/keel/platform';
 import { backpackEntries, type BackpackEntry, type BackpackItem } from '../../../../src/vosk/backpack';
 import { ItemDetails } from './ItemDetails';
 import { ItemGrid, PAGE } from './ItemGrid';
@@ -32,7 +33,8 @@ export interface VoskBackpack {
 /** Below the things that they turn, so that the details have room beside them. */
 const PAGERS = { middle: -226, reach: 274, y: 318 } as const;
 
-const seconds = () => Date.now() / 1000;
+/** Things expire by the calendar. */
+const seconds = () => pagePlatform.wallNow() / 1000;
 
 class Backpack implements VoskBackpack {
   private readonly root: SceneNode;

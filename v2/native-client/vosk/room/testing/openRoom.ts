@@ -90,7 +90,7 @@ export class PlayedRoom {
   pass(ms = 50): void {
     vi.advanceTimersByTime(ms);
     for (const packet of this.table.receive(ms)) this.room.receive(packet);
-    frames.run(Date.now());
+    frames.run(performance.now());
   }
 
   touch(type: 'down' | 'move' | 'up', x: number, y: number): void {

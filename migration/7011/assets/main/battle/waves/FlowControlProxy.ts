@@ -81,7 +81,7 @@ export class FlowControlProxy extends BattleProxy {
 
   private hear(turn: number): void {
     this.turn = turn;
-    this.begunAt = Date.now();
+    this.begunAt = performance.now();
   }
 
   protected override begin(): void {
@@ -93,10 +93,10 @@ export class FlowControlProxy extends BattleProxy {
 
   /** The sea as it is now for all who have been here. */
   private catchUp(): void {
-    const seconds = (Date.now() - this.begunAt) / 1000;
+    const seconds = (performance.now() - this.begunAt) / 1000;
     const turn = this.goOn(Math.max(0, Math.floor((seconds - PATIENCE) / WAVE)));
     this.isBehind = false;
-    this.clock = Math.min(WAVE, (Date.now() - this.begunAt) / 1000);
+    this.clock = Math.min(WAVE, (performance.now() - this.begunAt) / 1000);
     // Whoever is dying may finish.
     for (const node of Array.from(SymbolProxy.getInstance().getSymbolMap().values()))
       if (!node.getComponent(SymbolComponent)!.isDeath()) notify(SymbolEvent.ON_PLAY_DONE, node);
@@ -246,7 +246,7 @@ export class FlowControlProxy extends BattleProxy {
   onPlayTest(id: number): void {
     const row = FCTableUtil.getFCTableDataByID(id, this.roomType);
     if (!row || !this.plan) return;
-    const turn = Date.now() % 1_000_000;
+    const turn = Math.floor(performance.now());
     const paths = [...this.plan.pathsByScene.values()][0] ?? [];
     for (const slot of slotsOf(row, this)) {
       const pathID = slot.path || (paths[slot.slot % paths.length] ?? 0);

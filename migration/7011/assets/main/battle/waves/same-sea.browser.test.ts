@@ -36,6 +36,8 @@ const TABLES = {
   SymbolPathPoint: [1, 2].map((id) => ({ id, x: id * 100, y: 0 })),
 };
 
+let time = 0;
+
 /** Whom a client has been told to show: kind and way by number, and when he set out. */
 const shown = new Map<number, { readonly what: string; readonly since: number }>();
 class Listener extends Mediator {
@@ -43,39 +45,36 @@ class Listener extends Mediator {
   listNotificationInterests = () => [SymbolEvent.PLAY];
   handleNotification = (told: GameNotification) => {
     const data = told.getBody() as SymbolData;
-    const since = Date.now() - (data.elapsedTime - data.fcElapsedTime) * 1000;
+    const since = time - (data.elapsedTime - data.fcElapsedTime) * 1000;
     shown.set(data.sn, { what: `${data.tableEntityID} on ${data.symbolPathEntityID}`, since });
   };
 }
 
 /** Plays from one turn to another. In between the page may be hidden, or the server tell of every third turn alone. */
 function play(from: number, to: number, { hidden = [] as readonly number[], tellsEach = 1 } = {}) {
-  vi.setSystemTime(from * WAVE);
+  time = from * WAVE;
   shown.clear();
   const waves = new FlowControlProxy();
   waves.onLogin({ iRoomType: 0, iRoomNum: 3, llTurn: from } as SCRoomLoginProtocolData);
   waves.initAllSeatData();
   waves.enable();
   for (let turn = from; turn <= to; turn++) {
-    vi.setSystemTime(turn * WAVE);
+    time = turn * WAVE;
     if (turn > from && (turn - from) % tellsEach === 0) waves.onTurnDone({ llTurn: turn });
-    for (let time = 0; time < WAVE && !hidden.includes(turn); time += FRAME) {
-      vi.setSystemTime(turn * WAVE + time);
-      waves.advance(FRAME / 1000);
-    }
+    for (; time < (turn + 1) * WAVE && !hidden.includes(turn); time += FRAME) waves.advance(FRAME / 1000);
   }
   return new Map(shown);
 }
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.spyOn(performance, 'now').mockImplementation(() => time);
   const store = new TableProxy();
   store.obj = TABLES;
   store.injectData();
   const facade = Facade.getInstance();
   for (const proxy of [store, new SymbolProxy()]) facade.registerProxy(proxy);
   facade.registerMediator(new Listener());
-  return () => void vi.useRealTimers();
+  return () => void vi.restoreAllMocks();
 });
 
 test.each([

@@ -46,7 +46,7 @@ export class JackpotRankProxy extends LayeredProxy<IJackpotRankLayer> {
     this.layer?.hideJackpotRank();
   }
 
-  getList(now = Date.now()): void {
+  getList(now = performance.now()): void {
     if (now - this.lastRequestTime < REQUEST_THROTTLE_TIME) return;
     this.lastRequestTime = now;
     const request = new CSGetJackpotRankListProtocolData({ type: 'CURRENCY' });

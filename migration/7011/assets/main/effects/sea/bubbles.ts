@@ -61,7 +61,7 @@ export class BubblePosComponent extends Component {
 
 type Group = Pick<BubblePosComponent, 'getNextPos' | 'getInitialDelay' | 'getPostPlayDelay' | 'resetStartFlag'>;
 
-/** Lets bubbles rise from one group, by the clock on the wall. */
+/** Lets bubbles rise from one group, in true time. */
 export class BubbleEffectLooper {
   private first: ReturnType<typeof setTimeout> | undefined;
   private next: ReturnType<typeof setInterval> | undefined;
@@ -103,7 +103,7 @@ export const BubbleEffectEvent = {
 interface Told {
   readonly event: string;
   readonly data: unknown;
-  /** Milliseconds by the clock on the wall. */
+  /** Milliseconds since the page began. */
   readonly timestamp: number;
 }
 type Listener = (told: Told) => void;
@@ -123,7 +123,7 @@ export class BubbleEffectEventEmitter {
 
   /** One that fails costs the others nothing. */
   emit(event: string, data?: unknown): void {
-    const told = { event, data, timestamp: Date.now() };
+    const told = { event, data, timestamp: performance.now() };
     for (const listener of Array.from(this.listeners.get(event) ?? [])) {
       try {
         listener(told);
@@ -213,7 +213,7 @@ export class BubbleEffectManager {
     if (this.config.debugMode) console.debug(`建立了 ${this.loopers.length} 個泡泡特效循環器`);
     for (const looper of this.loopers) looper.start();
     clearInterval(this.watcher);
-    this.watcher = setInterval(() => this.takeBack(Date.now()), this.config.watcherCheckInterval);
+    this.watcher = setInterval(() => this.takeBack(performance.now()), this.config.watcherCheckInterval);
     this.emitter.emit(BubbleEffectEvent.LOOP_STARTED, this.table.id);
   }
 
@@ -234,7 +234,7 @@ export class BubbleEffectManager {
     effect.setPosition(place);
     this.effectRoot.addChild(effect);
     effect.active = true;
-    this.shown.set(effect, Date.now() + RISEN);
+    this.shown.set(effect, performance.now() + RISEN);
     this.emitter.emit(BubbleEffectEvent.EFFECT_CREATED, effect);
   }
 
