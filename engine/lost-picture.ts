@@ -1,4 +1,3 @@
-import { steadyNow } from './clock';
 import { fallbackFont } from './text/fallback-font';
 
 /** Nearly always the browser gives the picture back, and within a moment. */
@@ -17,7 +16,7 @@ export class LostPicture {
   private button: HTMLElement | undefined;
 
   /** Asked before each frame. */
-  isGone(isLost: boolean, now = steadyNow()): boolean {
+  isGone(isLost: boolean, now = performance.now()): boolean {
     const passed = Math.min(now - this.lastAt, PAUSE_MS);
     this.lastAt = now;
     this.missingMs = isLost && !isCovered() ? this.missingMs + passed : 0;

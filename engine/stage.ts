@@ -2,7 +2,6 @@ import { GlProgram, Matrix as PixiMatrix, Rectangle, WebGLRenderer } from 'pixi.
 import 'pixi.js/filters';
 // Pages whose policy forbids code that is made on the way draw, too.
 import 'pixi.js/unsafe-eval';
-import { steadyNow } from './clock';
 import type { Color } from './color';
 import { frames } from './frames';
 import { invert, transform, type Matrix, type Point, type Rect } from './geometry';
