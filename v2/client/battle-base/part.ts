@@ -23,9 +23,6 @@ export interface BattlePart {
   clear?(): void;
   /** What it shows now, for diagnostics. */
   evidence?(): unknown;
-
-  /** Money units that the player has won and will yet see: his balance rises when he has. */
-  readonly unseen?: number;
 }
 
 /** A part that takes the stage at times. */
@@ -36,6 +33,8 @@ export interface Performer extends BattlePart {
   readonly presenting: boolean;
   /** It covers the layer of the won amounts, which wait meanwhile. */
   readonly obscuring: boolean;
+  /** Money units that the player has won in it and will yet see: his balance rises when he has. */
+  readonly unseen: number;
 }
 
 export interface RoomEntry {

@@ -17,8 +17,5 @@ export function makeChains({ view, parts }: Scene): Roles['ombrelChains'] {
     tick: (now) => chains.tick(now),
     clear: () => chains.clear(),
     evidence: () => chains.evidence(),
-    get unseen() {
-      return chains.unseen;
-    },
   };
 }

@@ -11,16 +11,12 @@ export function eachPart(parts: Parts, call: (part: BattlePart) => void): void {
   for (const part of company(parts)) attempt(() => call(part));
 }
 
-/** What the player has won and will yet see, in money units. */
-export function unseenPrizes(parts: Parts): number {
-  let sum = 0;
-  // Asked in every frame: no list is made for it.
-  for (const name in parts) sum += parts[name as keyof Parts]?.unseen ?? 0;
-  return sum;
-}
-
 const PERFORMERS: Readonly<Record<PerformerName, true>> = { specials: true, torvaneCinematics: true, packBonus: true };
 const performers = Object.keys(PERFORMERS) as PerformerName[];
 
 export const isAnyPart = (parts: Parts, state: 'blocking' | 'presenting' | 'obscuring'): boolean =>
   performers.some((name) => parts[name]?.[state]);
+
+/** What the player has won and will yet see, in money units. */
+export const unseenPrizes = (parts: Parts): number =>
+  performers.reduce((sum, name) => sum + (parts[name]?.unseen ?? 0), 0);

@@ -2,6 +2,7 @@ import { press } from '../../../src/hand/hand';
 import { expect, test, vi } from 'vitest';
 import { state } from '../../main';
 import { driver } from '../driver';
+import { launch } from '../shots/launch';
 import { FakeBattle, fishRecord, snapshotOf } from '../testing/fake-battle';
 import { install } from './install';
 import { followPurse, updateMembers } from './members';
@@ -48,8 +49,18 @@ test('after his free shots a player pays for what he has chosen, and only once h
   ]);
 });
 
+test('paid shots that were under way when he won a free weapon end neither the weapon nor his press', () => {
+  new FakeBattle(7001);
+  press(state.hand, 1, { x: 640, y: 300 }, 0);
+  const snapshot = snapshotOf(7001, [], [{ magazine: { type: 2, remaining: 7, power: 300, cannonId: '1' } }]);
+  install(snapshot);
+  const combat = { weaponId: 1, projectiles: [], mechanic: { dragon7001: { type: 0 } } };
+  launch({ sessionId: 'mine', seq: 1, seat: 0, power: 100, balance: '4900', at: snapshot.at, combat });
+  expect([state.room!.members[0], state.hand.finger]).toMatchObject([{ balance: '4900', magazine: { type: 2 } }, 1]);
+});
+
 test('the purse tells of a prize when its show is over, and has it all the same when the show has gone', () => {
-  const { scene } = new FakeBattle(7003, { ombrelChains: { unseen: 1000 } as never });
+  const { scene } = new FakeBattle(7003, { packBonus: { unseen: 1000 } as never });
   const update = vi.spyOn(scene.view, 'update');
   const told = () => update.mock.lastCall![0].members[0]!.balance;
   install(snapshotOf(7003, []));
@@ -57,7 +68,7 @@ test('the purse tells of a prize when its show is over, and has it all the same 
   // Who has nothing else may fire with it meanwhile.
   install(snapshotOf(7003, [], [{ balance: '900' }]));
   expect(told()).toBe('0');
-  delete scene.parts.ombrelChains;
+  delete scene.parts.packBonus;
   followPurse(scene);
   expect(told()).toBe('900');
 });

@@ -52,9 +52,8 @@ test.each([
   chains.tick(0);
   chains.tick(end - 200);
   expect(layer.children[0]!.alpha).toBeCloseTo(0.5, 2);
-  expect(chains.unseen).toBe(50);
   chains.tick(end + 1);
-  expect([layer.children, chains.unseen]).toEqual([[], 0]);
+  expect(layer.children).toEqual([]);
 });
 
 test('chains play one after the other, each once, and wait while something covers them', () => {
@@ -63,7 +62,6 @@ test('chains play one after the other, each once, and wait while something cover
   covered = true;
   chains.tick(0);
   expect(chains.evidence()).toMatchObject({ shown: 0, queued: 2 });
-  expect(chains.unseen).toBe(100);
   covered = false;
   chains.tick(1);
   covered = true;
@@ -74,7 +72,7 @@ test('chains play one after the other, each once, and wait while something cover
   chains.tick(9003);
   expect(chains.evidence()).toMatchObject({ shown: 2, queued: 0 });
   chains.clear();
-  expect([layer.children, chains.unseen]).toEqual([[], 0]);
+  expect(layer.children).toEqual([]);
 });
 
 test('a chain that fails in its last frame keeps no other one waiting', () => {
@@ -93,7 +91,6 @@ test("the player's own chains wait for no others that came before, however many 
   chains.play(others, CANNON, false);
   chains.play([caught('own', 106)], CANNON);
   chains.tick(9001);
-  expect(chains.unseen).toBe(50);
   chains.tick(9002);
   expect(chains.evidence()).toMatchObject({ shown: 2, kinds: { 105: 1, 106: 1 } });
 });

@@ -89,16 +89,10 @@ export class OmbrelChainEffects {
     }
   }
 
-  /** The player's own chains go first: what they have won isn't in his balance until he has seen them. */
+  /** The player's own chains go first: behind all others he would see them minutes after he has won them. */
   private takeNext(): Waiting | undefined {
     const own = this.waiting.findIndex(({ owner }) => owner.own);
     return this.waiting.splice(Math.max(0, own), 1)[0];
-  }
-
-  /** What the player's own chains have won that he hasn't seen to their end. */
-  get unseen(): number {
-    const chains = this.live ? [this.live, ...this.waiting] : this.waiting;
-    return chains.reduce((sum, { plan, owner }) => sum + (owner.own ? plan.total : 0), 0);
   }
 
   private start({ plan, owner }: Waiting, now: number): Live {

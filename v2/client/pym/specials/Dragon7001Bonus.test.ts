@@ -33,9 +33,9 @@ test("the player's rewards show one after the other, others' not at all", () => 
   rolls.play(award(700));
   rolls.play(award(800));
   rolls.tick(1700);
-  expect([...shown(), rolls.unseen]).toEqual(['700', 1500]);
+  expect(shown()).toEqual(['700']);
   rolls.tick(1800);
-  expect([...shown(), rolls.unseen]).toEqual(['800', 800]);
+  expect(shown()).toEqual(['800']);
   rolls.clear();
   rolls.tick(1900);
   expect(layer.children).toHaveLength(0);

@@ -60,11 +60,6 @@ export class Dragon7001Bonus implements BattlePart {
     this.startNext(now);
   }
 
-  /** What hasn't rolled up to its end. */
-  get unseen(): number {
-    return this.pending.reduce((sum, { bonus }) => sum + bonus.reward, this.active?.reward ?? 0);
-  }
-
   tick(now: number): void {
     this.startNext(now);
     const { active } = this;

@@ -54,11 +54,6 @@ export class OrdinaryLantern implements Show {
     stage.sound(SOUND);
   }
 
-  /** All its bubbles have reached the winner. */
-  get isCollected(): boolean {
-    return this.endedAt !== undefined;
-  }
-
   tick(now: number): boolean {
     const ms = now - this.stage.award.now;
     this.tickMedal(ms);

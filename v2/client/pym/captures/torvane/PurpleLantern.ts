@@ -85,11 +85,6 @@ export class PurpleLantern implements Show {
     stage.sound(SOUNDS.start);
   }
 
-  /** All its bubbles have reached the winner. */
-  get isCollected(): boolean {
-    return this.endedAt !== undefined;
-  }
-
   tick(now: number): boolean {
     const ms = now - this.stage.award.now;
     if (ms < this.travelMs) this.approach(ms);

@@ -85,12 +85,6 @@ export class TorvaneLanternEffects implements BattlePart {
     return true;
   }
 
-  /** What the player's own bubbles have won and not yet brought him. */
-  get unseen(): number {
-    const waiting = [...this.jobs].filter(({ stage, isCollected }) => stage.award.own && !isCollected);
-    return waiting.reduce((sum, { stage }) => sum + stage.award.capture.reward, 0);
-  }
-
   tick(now: number): void {
     this.jobs.tick(now);
   }

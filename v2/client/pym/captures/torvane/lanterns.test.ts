@@ -126,7 +126,7 @@ test('a purple lantern counts its bubbles up to the reward, the smallest first, 
   const layer = new SceneNode();
   const effects = new TorvaneLanternEffects(layer);
   const caught = lantern([[50], [10, 30]]);
-  expect([effects.play(caught), effects.play(caught), effects.unseen]).toEqual([true, true, 90]);
+  expect([effects.play(caught), effects.play(caught)]).toEqual([true, true]);
   const texts = (node: SceneNode): string[] => [node.name, ...node.children.flatMap(texts)];
   const counted = new Set<string>();
   let now = 0;
@@ -136,7 +136,6 @@ test('a purple lantern counts its bubbles up to the reward, the smallest first, 
     for (const text of medal ? texts(medal) : []) if (/^\d+$/.test(text)) counted.add(text);
   }
   expect([...counted].slice(-4)).toEqual(['0', '10', '40', '90']);
-  expect(effects.unseen).toBe(0);
   expect(effects.evidence()).toMatchObject({ purple: 1, bubbles: 3, upgrades: 3, collected: 3, duplicates: 1 });
   expect(now).toBeLessThan(3000);
 });
