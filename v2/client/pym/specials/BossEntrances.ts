@@ -1,9 +1,10 @@
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
-import { SceneNode, type SoundChannel } from '../../../../engine/index';
+import { SceneNode } from '../../../../engine/index';
 import { RecentMap } from '../../../src/projection/recent';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../src/records/authority';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import { report } from '../../battle-base/attempt';
 import type { WorldEvent } from '../../battle-base/records';
 import {
   dragonData,
@@ -13,8 +14,9 @@ import {
   dragonSourceArmature,
   imageName,
 } from '../art';
+import { keepInStep } from '../staging/keep-in-step';
 import { labelLength } from '../staging/label-length';
-import { PassingFigures } from './PassingFigures';
+import { Shows } from '../staging/Shows';
 
 const ABYSS = 102;
 const MONEY = 104;
@@ -29,12 +31,12 @@ const BOSSES: ReadonlyMap<number, { billboard: number; titles: readonly string[]
 const FRESH_MS = 5000;
 const AHEAD_MS = 100;
 const REMEMBERED = 128;
+const MOST = 4;
 
 /** Announces bosses across the whole screen. */
 export class BossEntrances {
   private readonly seen = new RecentMap<string, true>(REMEMBERED);
-  private readonly figures = new PassingFigures();
-  private sounds: { readonly channel: SoundChannel; readonly end: number }[] = [];
+  private readonly shows = new Shows(MOST, report);
 
   constructor(private readonly layer: SceneNode) {}
 
@@ -51,16 +53,11 @@ export class BossEntrances {
   }
 
   tick(now: number): void {
-    this.figures.tick(now);
-    if (this.sounds.length === 0) return;
-    for (const { channel, end } of this.sounds) if (now >= end) channel.stop();
-    this.sounds = this.sounds.filter(({ end }) => now < end);
+    this.shows.tick(now);
   }
 
   clear(): void {
-    this.figures.clear();
-    for (const { channel } of this.sounds) channel.stop();
-    this.sounds = [];
+    this.shows.clear();
     this.seen.clear();
   }
 
@@ -83,11 +80,19 @@ export class BossEntrances {
     dragonSlotImage(armature, String(row.titleSlotName), title);
     if (boss === ABYSS) dragonSlotDisplay(armature.getSlot('FNT'), new SceneNode());
     figure.play(clip, 1);
-    const end = now + duration;
-    this.figures.add(figure, end);
     const loops = packRow(tables, 'Sound', row.soundID)?.isLoop ? 0 : 1;
     const channel = dragonSoundChannel(Number(row.soundID), loops);
-    if (channel) this.sounds.push({ channel, end });
+    this.shows.makeRoom();
+    this.shows.add({
+      tick(at) {
+        keepInStep(figure, at - now);
+        return at < now + duration;
+      },
+      dispose() {
+        figure.dispose();
+        channel?.stop();
+      },
+    });
     return duration;
   }
 }

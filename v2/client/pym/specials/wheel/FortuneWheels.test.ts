@@ -84,10 +84,13 @@ beforeEach(() => {
   });
 });
 
-async function pass(ms: number): Promise<void> {
-  for (let left = ms; left > 0; left -= 50) {
-    await vi.advanceTimersByTimeAsync(50);
-    pack.pass(50);
+/** The pack's clock takes no longer steps than this. */
+const LONGEST_STEP = 100;
+
+async function pass(ms: number, frame = 50): Promise<void> {
+  for (let left = ms; left > 0; left -= frame) {
+    await vi.advanceTimersByTimeAsync(frame);
+    pack.pass(Math.min(frame, LONGEST_STEP));
     wheels.tick(performance.now());
   }
 }
@@ -120,6 +123,12 @@ test('a wheel opens, waits for the player, spins from board to board and closes 
   expect([wheels.open, layer.children.length]).toEqual([false, 0]);
   open(view('w1', { revision: 9 }));
   expect(wheels.open).toBe(false);
+});
+
+test('slow frames keep nobody longer at the wheel', async () => {
+  open(view('w1', { stage: 0, revision: 2 }));
+  await pass(2600 + 200 + 2400 + 200, 200);
+  expect(asked).toEqual(['stage 1']);
 });
 
 test('a step that fails is asked for again', async () => {

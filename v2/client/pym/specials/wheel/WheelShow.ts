@@ -5,6 +5,7 @@ import { WHEEL_CELLS as CELLS } from '../../../../src/pym/bonus/fortune-wheel';
 import type { PymWheelView } from '../../../../src/records/pym';
 import { dragonSoundChannel, type Armature, type PymArmatureActor } from '../../art';
 import { formatPymCredits } from '../../PymCurrency';
+import { keepInStep } from '../../staging/keep-in-step';
 import { labelLength } from '../../staging/label-length';
 import { SOURCE_FINISH_RESULT_MS, SourceBonusFinishButton } from '../../staging/SourceBonusFinishButton';
 import { changeOrder, spinAngle, upgradeAfter, type Upgrade } from './wheel-plan';
@@ -166,7 +167,7 @@ export class WheelShow {
 
   private raiseCells({ kind }: Upgrade, now: number): void {
     const { art, state } = this;
-    const age = this.clipAge(now);
+    const age = now - this.phaseAt;
     if (age >= TEXT_AFTER_MS) art.showUpgrade(true);
     const due = Math.min(CELLS, Math.floor((age - CHANGE_AFTER_MS[kind]) / CHANGE_EACH_MS) + 1);
     const order = changeOrder(state.plan.stops[state.stage]!);
@@ -174,12 +175,6 @@ export class WheelShow {
       art.change(state.stage + 1, order[this.changed]!);
       this.sound(UPGRADE_SOUNDS[kind][1]);
     }
-  }
-
-  /** The pack's clock falls behind where frames are slow; the cells go with the picture. */
-  private clipAge(now: number): number {
-    const { lastAnimationState, timeScale } = this.art.wheel.animation;
-    return lastAnimationState ? (lastAnimationState.currentTime * 1000) / (timeScale || 1) : now - this.phaseAt;
   }
 
   private allowButtons(now: number): void {
@@ -198,11 +193,11 @@ export class WheelShow {
     if (clip) this.art.wheel.animation.play(clip, 1);
   }
 
-  /** True once the animation has had its time and has come to its end, whichever is later. */
+  /** True once the phase's animation has had its time. */
   private hasRun(armature: Armature, clip: string, now: number): boolean {
-    const { lastAnimationName, lastAnimationState } = armature.animation;
-    const ended = lastAnimationName !== clip || lastAnimationState?.isCompleted !== false;
-    return ended && now >= this.phaseAt + labelLength(armature, clip);
+    const age = now - this.phaseAt;
+    keepInStep({ armature }, age);
+    return age >= labelLength(armature, clip);
   }
 
   // ── The end ────────────────────────────────────────────────────────────────────────────────────────────────────
