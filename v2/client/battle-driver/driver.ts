@@ -41,6 +41,8 @@ export const driver = {
   sceneRules: { speed: 1 } as SceneRules,
   /** The bet that the player has chosen, while his free shots are fired with the one that won them. */
   chosenBet: undefined as number | undefined,
+  /** Whether the player has been asked to aim himself; nothing while he needn't. */
+  isAimAsked: undefined as boolean | undefined,
   /** An own shot awaits its answer. */
   busy: false,
   pymOriginalMenu: undefined as PymOriginalMenu | undefined,

@@ -4,6 +4,7 @@ import type { Frame } from '../battle-base/part';
 import { state } from '../main';
 import { tickDragon7001 } from '../pym/art';
 import { pymBonusBlocksControls } from './blocking';
+import { followAim } from './controls/attack-mode';
 import { driver, serverTime, type Scene } from './driver';
 import { poseFish } from './fish/pose-fish';
 import { isAnyPart } from './parts/company';
@@ -57,6 +58,7 @@ function drawFrame(scene: Scene, now: number): void {
   view.tick(now);
   tickParts(parts, 'effects', now, frame);
   followPurse(scene);
+  followAim(scene);
   fire();
 }
 

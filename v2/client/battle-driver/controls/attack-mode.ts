@@ -7,8 +7,24 @@ import { driver, type Scene } from '../driver';
 import { TEXTS } from '../texts';
 
 /** A free weapon has ended the mode: the cannon rests until the player shoots. */
-export const askForAim = (): void => leaveWord(TEXTS.aimYourself);
-export const aimFound = (): void => takeBack(TEXTS.aimYourself);
+export const askForAim = (): void => void (driver.isAimAsked = false);
+
+export function aimFound(): void {
+  driver.isAimAsked = undefined;
+  takeBack(TEXTS.aimYourself);
+}
+
+/** Once a frame: he is asked for as long as he holds the weapon, and has the sea before him. */
+export function followAim({ view }: Scene): void {
+  const { isAimAsked } = driver;
+  if (isAimAsked === undefined) return;
+  if (!view.freeAmmo()) return aimFound();
+  const isSeaClear = !view.pymControlsBlocked();
+  if (isSeaClear === isAimAsked) return;
+  driver.isAimAsked = isSeaClear;
+  if (isSeaClear) leaveWord(TEXTS.aimYourself);
+  else takeBack(TEXTS.aimYourself);
+}
 
 /** Normal fire, automatic fire or a locked target. Whatever was firing ends, and a mode that can't be now isn't taken. */
 export function setPymMode(mode: PymMode): void {

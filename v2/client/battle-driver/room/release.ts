@@ -1,5 +1,6 @@
 import { attempt } from '../../battle-base/attempt';
 import { setPymCreditScale } from '../../pym/PymCurrency';
+import { aimFound } from '../controls/attack-mode';
 import { closeCannons } from '../controls/pickers';
 import { clearPymPresentation } from '../controls/room-menu';
 import { driver } from '../driver';
@@ -23,6 +24,7 @@ export function clearBattle(): void {
   driver.fireCadence.reset();
   driver.busy = false;
   driver.chosenBet = undefined;
+  aimFound();
   stopFire();
   driver.pymShotStates.clear();
   clearNets();

@@ -2,7 +2,7 @@ import { letGo, press } from '../../../src/hand/hand';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DomainError } from '../../../src/primitives';
 import { state } from '../../main';
-import { setPymMode } from '../controls/attack-mode';
+import { askForAim, setPymMode } from '../controls/attack-mode';
 import { driver } from '../driver';
 import { install } from '../room/install';
 import { FakeBattle, fishRecord, snapshotOf } from '../testing/fake-battle';
@@ -62,11 +62,22 @@ test.each([
   { code: 'REQUEST_TIMEOUT', held: false, texts: 1, failures: 0 },
   { code: 'INSUFFICIENT_COINS', held: false, texts: 0, failures: 1 },
   { code: 'WEAPON_OVERHEATED', held: true, texts: 0, failures: 0 },
+  { code: 'FREE_WEAPON_IN_FLIGHT', held: true, texts: 0, failures: 0 },
   { code: 'BET_NOT_ALLOWED', held: true, texts: 0, failures: 1 },
 ])('after $code the cannon is held: $held', async ({ code, held, texts, failures }) => {
   battle.answer = () => Promise.reject(new DomainError(code));
   await shoot();
   expect([state.hand.finger === 1, battle.texts.length, battle.failures.length]).toEqual([held, texts, failures]);
+});
+
+test('who has to aim a free weapon is asked until he has fired that one', async () => {
+  askForAim();
+  await shoot();
+  expect(driver.isAimAsked).toBe(false);
+  state.room!.members[0]!.magazine = { type: 2, remaining: 5, power: 1, cannonId: '1' };
+  wait();
+  await shoot();
+  expect(driver.isAimAsked).toBeUndefined();
 });
 
 test('when the authority refuses a locked fish, the player locks another one', async () => {

@@ -4,7 +4,7 @@ import { weaponProfile } from '../../../src/numeric/weapon';
 import { codeOf } from '../../../src/primitives';
 import { inRoom, type RoomCommand, type RoomRequest } from '../../../src/records/commands/room';
 import { speciesSymbol } from '../../../src/pym/capture/species';
-import { PYM_DRILL, pymNativeShotInterval } from '../../../src/pym/weapons';
+import { isFreeSomewhere, PYM_DRILL, pymNativeShotInterval } from '../../../src/pym/weapons';
 import { report } from '../../battle-base/attempt';
 import type { BattleFish } from '../../battle-base/fish';
 import { calls, roomLifecycle, state, type ReplyReceipt } from '../../main';
@@ -48,7 +48,8 @@ async function send(shot: DueShot): Promise<void> {
     if (!isCurrent()) return;
     driver.fireCadence.accept(shot.attempt, reply, receipt);
     state.seq += 1;
-    aimFound();
+    // A paid one was under way when he won the weapon that he has to aim.
+    if (isFreeSomewhere(shot.body.bulletType ?? 0)) aimFound();
   } catch (error) {
     if (!isCurrent()) return;
     driver.fireCadence.reject(shot.attempt, codeOf(error));
@@ -130,7 +131,8 @@ function start(
   return attempt && { attempt, body: inRoom(state.route!, { ...shot, seq, power: state.power }) };
 }
 
-const WAITS: readonly string[] = ['FIRE_TOO_FAST', 'WEAPON_OVERHEATED', 'PYM_TIDE_TRANSITION'];
+/** The room will soon tell why. States may be so rare that a free weapon has fired its last round before one says so. */
+const WAITS: readonly string[] = ['FIRE_TOO_FAST', 'WEAPON_OVERHEATED', 'PYM_TIDE_TRANSITION', 'FREE_WEAPON_IN_FLIGHT'];
 const ENDS: readonly string[] = ['INSUFFICIENT_COINS', 'SERVER_DRAINING'];
 
 function refused(error: unknown, { target }: DueShot): void {

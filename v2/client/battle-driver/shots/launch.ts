@@ -1,3 +1,4 @@
+import { isFreeSomewhere } from '../../../src/pym/weapons';
 import type { PymMode } from '../../../src/records/pym';
 import { attempt } from '../../battle-base/attempt';
 import type { HeldMagazine } from '../../battle-base/records';
@@ -44,9 +45,11 @@ function flashLines({ ombrelAim, torvaneAim }: Parts, now: number): void {
 
 function charge(member: TableMember, { balance, power, pymMode, shotIntervalMs, combat }: LaunchBody): void {
   const { mechanic, weaponId } = combat;
+  const { dragon7001: shot } = mechanic;
   const mode: PymMode | undefined = pymMode ?? mechanic.pymMode;
   Object.assign(member, { balance, pymMode: mode, shotIntervalMs, cannonId: String(weaponId) });
-  member.magazine = mechanic.dragon7001?.type ? magazineOf(mechanic.dragon7001, power) : undefined;
+  // A paid shot says nothing of a free weapon: he may have fired it before he knew that he has one.
+  if (shot && isFreeSomewhere(shot.type)) member.magazine = magazineOf(shot, power);
   if (power !== undefined) member.power = power;
 }
 

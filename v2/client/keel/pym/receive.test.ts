@@ -70,11 +70,32 @@ test('the bonuses of others are shown for a while, and end with their player', (
   expect(open()).toEqual(['session_0']);
 });
 
+const roulette = makeRoulettePlan(1000, 1, [], 'a');
+const game = { packId: 7003, code: 'SF_34', fishId: 'fish_1', reward: 1000, multiple: 10, choices: [], roulette };
+const opened = { stage: -1, revision: 1, done: false, ...game };
+
+test('a bonus game of which no event has told is news of its player alone, each time that it goes on', () => {
+  const table = new FakePymTable(7003);
+  const { at } = table.room;
+  const views = [0, 1].map((seat) => ({
+    ...opened,
+    id: `pym_feature_${seat + 1}`,
+    sessionId: `session_${seat}`,
+    seat,
+    at,
+  }));
+  const told = (pymViewStates: object[]) => {
+    table.room.family = { pymViewStates };
+    return table.bodies('feature').map(({ id, stage }) => [id, stage]);
+  };
+  expect(told(views)).toEqual([['pym_feature_1', -1]]);
+  expect(told(views)).toEqual([]);
+  expect(told([{ ...views[0], stage: 0, revision: 2, choice: 1 }])).toEqual([['pym_feature_1', 0]]);
+});
+
 test('of somebody who has gone, only what his leaving has closed is news', () => {
   const table = new FakePymTable(7003);
-  const roulette = makeRoulettePlan(1000, 1, [], 'a');
-  const game = { packId: 7003, code: 'SF_34', fishId: 'fish_1', reward: 1000, multiple: 10, choices: [], roulette };
-  const view = { id: 'pym_feature_1', sessionId: 'session_1', seat: 1, stage: -1, revision: 1, done: false, ...game };
+  const view = { ...opened, id: 'pym_feature_1', sessionId: 'session_1', seat: 1 };
   const closed = { revision: 2, done: true, presentationFinished: true, automaticSelectionReason: 'departure' };
   const { at } = table.room;
   table.room.players.pop();

@@ -32,7 +32,9 @@ export function packetsOf(memory: PymMemory, state: PymRoomState, scope: RoomSco
     memory.seen.take(eventKey(event)) ? newsOf(memory, state, event) : undefined,
   );
   news.push(...told);
-  synchronizeBonuses(memory, state);
+  // Games of the player's that no event has told of. The authority goes on with no later one before he has ended them.
+  const untold = synchronizeBonuses(memory, state).filter(({ sessionId }) => sessionId === scope?.sessionId);
+  news.push(...untold.map((body): News => ({ event: 'feature', body })));
   dropAbandoned(memory, state, scope);
   news.push({ event: 'poses', body: posesOf(memory, state, known, tide) });
   return news.map(({ event, body }) => ({ event, body, scope }) as PymRoomPacket);

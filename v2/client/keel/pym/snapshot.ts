@@ -1,4 +1,5 @@
 import type { PymEntrySnapshot, PymFishRecord, PymPosesBody, PymTideWarning } from '../../../src/records/pym';
+import type { PymViewState } from '../../../src/records/pym-bonus';
 import { fishRecord, type KnownFish } from './fish';
 import type { PymMemory } from './memory';
 import { roomRecord } from './room';
@@ -7,10 +8,10 @@ import { runningTide, worldRecord } from './world';
 
 const RULES = { speed: 35 };
 
-/** Takes over the authority's lists of bonuses, where the state carries them. */
-export function synchronizeBonuses({ features, views, sourceId }: PymMemory, state: PymRoomState): void {
+/** Takes over the authority's lists of bonuses, where the state carries them. Answers the views that are news. */
+export function synchronizeBonuses({ features, views, sourceId }: PymMemory, state: PymRoomState): PymViewState[] {
   if (state.pymFeatureStates !== undefined) features.synchronize(state.pymFeatureStates, sourceId, state);
-  if (state.pymViewStates !== undefined) views.synchronize(state.pymViewStates, sourceId, state);
+  return state.pymViewStates === undefined ? [] : views.synchronize(state.pymViewStates, sourceId, state);
 }
 
 /** Where everything is, for a view that knows the rest. */

@@ -82,18 +82,22 @@ export class KeelPymViewStates {
     return this.book.accept(view);
   }
 
-  /** Takes the authority's full list: what it leaves out is forgotten. A refused list changes nothing. */
-  synchronize(values: unknown, sourceId: number, room: Room): void {
+  /**
+   * Takes the authority's full list: what it leaves out is forgotten. A refused list changes nothing. Answers the views
+   * that are new here, or have advanced.
+   */
+  synchronize(values: unknown, sourceId: number, room: Room): PymViewState[] {
     requireValue(Array.isArray(values) && values.length <= CAPACITY, 'KEEL_PYM_VIEW_SNAPSHOT');
     const listed = this.faults.spareEach(values, (value) => validateKeelPymViewState(value, sourceId, room));
     const ids = new Set(listed.map(({ id }) => id));
     requireValue(ids.size === listed.length, 'KEEL_PYM_VIEW_SNAPSHOT');
     const book = this.bookOf(sourceId, room).copy();
     requireValue(Number.isFinite(room.at) && room.at >= 0, 'KEEL_PYM_VIEW_SCOPE');
-    if (room.at < book.latestAt) return;
-    this.faults.spareEach(listed.slice().sort(byNumber), (view) => book.accept(view));
+    if (room.at < book.latestAt) return [];
+    const news = this.faults.spareEach(listed.slice().sort(byNumber), (view) => book.accept(view));
     for (const id of book.views.keys()) if (!ids.has(id)) book.views.delete(id);
     this.book = book;
+    return news;
   }
 
   get(id: string): PymViewState | undefined {
