@@ -14,14 +14,19 @@ const ADOPT: { readonly [Word in Family]?: (world: unknown) => void } = {
 
 const read = (file: string): unknown => JSON.parse(readFileSync(file, 'utf8'));
 
-/** Each published package tells how its sea lies and where its fish swim: real ones otherwise than ours. */
+/**
+ * A package tells how its game's sea lies and where its fish swim: real ones otherwise than ours. Fails where authority and
+ * clients can't go by that.
+ */
+export function adoptWorld(game: number, readPackage: (file: string) => unknown): void {
+  const family = familyOf(game);
+  if (family) ADOPT[family]?.(readPackage(`migration/${family}/${game}/world-contract.json`));
+}
+
 export function adoptPublishedWorlds(site: string): void {
   for (const { sourceId, baseUrl } of publishedGames(site)) {
-    const family = familyOf(Number(sourceId));
-    const adopt = family && ADOPT[family];
-    if (!adopt) continue;
     try {
-      adopt(read(path.join(site, String(baseUrl), `migration/${family}/${sourceId}/world-contract.json`)));
+      adoptWorld(Number(sourceId), (file) => read(path.join(site, String(baseUrl), file)));
     } catch (error) {
       console.error(`No client can play game ${sourceId}: the world in its package can't be used.`, error);
     }

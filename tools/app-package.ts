@@ -11,13 +11,12 @@ interface Release {
 /** What the site serves that no app has a use for. */
 const NOT_PACKED = ['__games', 'app', 'assets'];
 
-/**
- * Writes the lists that an app carries which holds its files. It has the packages of all games or of none: until all are
- * published there are no lists, and it installs each when its game is opened.
- */
+/** Keeps the place of a game whose package is left out: the app takes a list of all games, or none. */
+const LEFT_OUT = { version: '0'.repeat(64), files: ['left-out'] };
+
+/** Writes the lists that an app carries which holds its files. */
 export function packApp(releases: readonly object[], site: string): void {
-  const games = releases as readonly Release[];
-  const lists = games.length === PRODUCTS.length ? packedLists(games, site) : {};
+  const lists = packedLists(releases as readonly Release[], site);
   writeFileSync(path.join(site, 'app/packed-texts.json'), JSON.stringify(lists));
 }
 
@@ -32,9 +31,12 @@ function packedLists(games: readonly Release[], site: string): Record<string, st
   };
   const index = {
     schema: 'tidewyn-native-embedded-v1',
-    games: games.map(({ sourceId, version, manifestUrl }) => {
-      const { files } = JSON.parse(readFileSync(path.join(site, manifestUrl), 'utf8')) as { files: { path: string }[] };
-      return { sourceId, version, files: files.map((file) => file.path) };
+    games: PRODUCTS.map(({ sourceId }) => {
+      const game = games.find((each) => each.sourceId === sourceId);
+      if (!game) return { sourceId, ...LEFT_OUT };
+      const manifest = readFileSync(path.join(site, game.manifestUrl), 'utf8');
+      const { files } = JSON.parse(manifest) as { files: { path: string }[] };
+      return { sourceId, version: game.version, files: files.map((file) => file.path) };
     }),
   };
   return { 'tidewyn-shell/manifest.json': JSON.stringify(shell), 'tidewyn-games/index.json': JSON.stringify(index) };

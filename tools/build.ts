@@ -10,7 +10,7 @@ import { buildAdapters } from './adapters';
 import { packApp } from './app-package';
 import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
-import { checkPackages } from './package-check';
+import { checkPackages } from './check/package-check';
 import { buildPages } from './pages';
 import { publishReleases, type HostedPages } from './releases';
 import { buildOf, nameBuild, replaceSite } from './site';
@@ -35,13 +35,15 @@ const SOURCES = [
 
 /** Draws and builds what has changed, and returns the build's id. Of several processes one works, and the others wait. */
 export async function makeSite(site = SITE): Promise<string> {
-  const report = checkPackages();
-  for (const refusal of report.refusals) console.error(`${refusal} It is left out.`);
-  for (const warning of report.warnings) console.error(warning);
+  const { refusals, warnings, unusable } = await checkPackages();
   const release = await claimBuild();
   try {
     await makeContent();
-    return await buildSite(site, report.unusable);
+    const id = await buildSite(site, unusable);
+    // Last, where it is read: players of a published site lose a game that is left out.
+    for (const warning of warnings) console.error(warning);
+    for (const refusal of refusals) console.error(`${refusal} It is left out.`);
+    return id;
   } finally {
     await release();
   }

@@ -1,41 +1,81 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
+import { pathsOf } from '../migration/corvo/21008/client/world/contract';
 import type { Product } from '../v2/config/products';
-import { familyOf } from '../v2/src/primitives/sources';
+import { MAIN_FOLDERS } from '../v2/native-client/vosk/art/package/game-bundles';
+import { CORVO_ASSETS, CORVO_BUNDLES, CORVO_CONTRACT, CORVO_HOME } from '../v2/src/mirror-corvo/art';
+import { MIRROR7011_HOME, MIRROR7011_ROOM_ART, MIRROR7011_SETTINGS } from '../v2/src/mirror7011/art/asset';
+import type { VoskSourceId } from '../v2/src/vosk/products';
 import { isBundleConfig, packageFiles } from './package-files';
+import { root } from './stamp';
 
-/** The page of a game's package that shows a room in the browser. The second family needs none. */
-const ROOM_PAGES: Readonly<Partial<Record<Product['sourceId'], string>>> = {
-  14003: 'vosk/14003/index.html',
-  38001: 'vosk/brann/index.html',
-  38002: 'vosk/brann/index.html',
-  38003: 'vosk/38003/index.html',
-  5001: 'migration/marl/5001/index.html',
-  5004: 'migration/marl/5004/index.html',
-  5005: 'migration/marl/5005/index.html',
-  5009: 'migration/marl/5009/index.html',
-  21008: 'migration/corvo/21008/index.html',
-  7011: 'migration/7011/room.html',
+/** What the browser needs of a game's package. What the app needs, its own rooms say (`check/open-room.ts`). */
+interface Entrance {
+  /** Opened first: the page that shows a room. The second family has none: there it is the list of the art. */
+  readonly entry: string;
+  /** The page shows no room without these, whoever has made it. "*" stands for what a build puts there. */
+  readonly begins: readonly string[];
+  /** Where the player chooses a hall first. */
+  readonly halls?: string;
+  /** Fails where the page can't go by the world in the package. */
+  readonly checkWorld?: (world: unknown) => unknown;
+}
+
+const pym = (game: number): Entrance => ({ entry: `dragon${game}/meta.json`, begins: [] });
+const vosk = (game: VoskSourceId, home: string): Entrance => ({
+  entry: `${home}index.html`,
+  begins: [`${home}src/settings.*.json`, `${MAIN_FOLDERS[game]}config.*.json`],
+});
+const marl = (game: number): Entrance => ({
+  entry: `migration/marl/${game}/index.html`,
+  begins: [`migration/marl/${game}/protocol.json`],
+});
+const corvo: Entrance = {
+  entry: `${CORVO_HOME}index.html`,
+  begins: [CORVO_CONTRACT, ...Object.keys(CORVO_BUNDLES).map((bundle) => `${CORVO_ASSETS}${bundle}/config.*.json`)],
+  checkWorld: pathsOf,
+};
+const m7011: Entrance = {
+  entry: `${MIRROR7011_HOME}room.html`,
+  halls: `${MIRROR7011_HOME}selector.html`,
+  begins: [
+    MIRROR7011_HOME + MIRROR7011_SETTINGS,
+    MIRROR7011_ROOM_ART,
+    ...['batch2', 'bonus1', 'bonus2'].map((bundle) => `${MIRROR7011_HOME}assets/${bundle}/config.json`),
+  ],
 };
 
-export const roomPage = (game: string): string | undefined =>
-  (ROOM_PAGES as Readonly<Record<string, string | undefined>>)[game];
+const ENTRANCES: Readonly<Record<Product['sourceId'], Entrance>> = {
+  7001: pym(7001),
+  7003: pym(7003),
+  7004: pym(7004),
+  14003: vosk(14003, 'vosk/14003/'),
+  38001: vosk(38001, 'vosk/brann/'),
+  38002: vosk(38002, 'vosk/brann/'),
+  38003: vosk(38003, 'vosk/38003/'),
+  5001: marl(5001),
+  5004: marl(5004),
+  5005: marl(5005),
+  5009: marl(5009),
+  21008: corvo,
+  7011: m7011,
+};
+
+export const entranceOf = (game: string): Entrance => (ENTRANCES as Readonly<Record<string, Entrance>>)[game]!;
+
+export const isPage = (file: string): boolean => file.endsWith('.html');
 
 /**
  * Whose pages show what lies in a package's folder: its own, as soon as it has one, else ours. They read only bundles that
  * tell the endings of their files, as our own writer's do (`v2/src/packages/write`).
  */
 export function pagesFor(home: string): 'own' | 'ours' | 'none' {
-  if (readdirSync(home).some((file) => file.endsWith('.html'))) return 'own';
+  if (!existsSync(home)) return 'none';
+  if (readdirSync(home).some(isPage)) return 'own';
   const tellsEndings = (file: string) => readFileSync(path.join(home, file)).includes('"suffixes":');
   return packageFiles(home).filter(isBundleConfig).every(tellsEndings) ? 'ours' : 'none';
 }
 
-/** The page without which a package's game plays in the app alone; nothing where there is one, or no need of it. */
-export function missingPage(game: string, folder: string): string | undefined {
-  const page = roomPage(game);
-  if (!page || existsSync(path.join(folder, page))) return undefined;
-  // We have none for the fourth family.
-  const hasOurs = familyOf(Number(game)) !== 'marl' && pagesFor(path.join(folder, path.dirname(page))) === 'ours';
-  return hasOurs ? undefined : page;
-}
+/** Ours have their sources where the packages have the pages. */
+export const hasOurPage = (entry: string, folder: string): boolean =>
+  existsSync(path.join(root, entry)) && pagesFor(path.join(folder, path.dirname(entry))) === 'ours';

@@ -5,7 +5,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { unpackParcel } from '../files/parcel';
 import type { SubgameFile } from '../v2/client/SubgameAssets/records';
 import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
-import { checkPackages } from './package-check';
+import type { ClosedDoors } from './check/closed-games';
+import { checkPackages } from './check/package-check';
+import { faultsOf } from './check/package-faults';
 import { publishReleases, type Release } from './releases';
 
 let home: string;
@@ -48,92 +50,125 @@ const marlPage = (head: string) => ({
   'migration/marl/5009/index.html': head,
 });
 
-/** "refused": no room opens with it. "told": what it lacks is told, and its game opens. "fine": there is nothing to say. */
-type Verdict = 'refused' | 'told' | 'fine';
-
-test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, verdict: Verdict, words?: string]>([
-  ['a whole one', '7001', WHOLE_7001, 'fine'],
+test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, lack?: string]>([
+  ['is whole', '7001', WHOLE_7001],
   [
-    'no lobby',
+    'has no lobby',
     '7001',
     { 'dragon7001/meta.json': META, 'dragon7001/fish.png': PICTURE },
-    'refused',
-    'lacks dragon7001/assets/lobby/Lobby_ske.json and 10 more files',
+    'lacks dragon7001/assets/lobby/Lobby_ske.json and 10 more',
   ],
-  ['no manifest', '7001', { 'dragon7001/fish.png': PICTURE }, 'refused', 'lacks dragon7001/meta.json'],
+  ['has a list of another kind', '7001', { 'dragon7001/meta.json': [] }, 'lacks dragon7001/meta.json ('],
   [
-    'a listed picture that isn’t there',
-    '7001',
-    { 'dragon7001/meta.json': META },
-    'refused',
-    'lacks dragon7001/fish.png',
-  ],
-  ['a list of another kind', '7001', { 'dragon7001/meta.json': [] }, 'refused', 'lacks dragon7001/meta.json ('],
-  [
-    'a listed picture cut short',
+    'has a picture cut short',
     '7001',
     { ...WHOLE_7001, 'dragon7001/fish.png': PICTURE.subarray(0, 60) },
-    'refused',
     'lacks dragon7001/fish.png (it ends too early)',
   ],
   [
-    'a listed name that clients refuse',
+    'lists a name that clients refuse',
     '7001',
     {
       ...WHOLE_7001,
       'dragon7001/meta.json': { ...META, resources: { fish_png: 'dragon7001/fish#1.png' } },
       'dragon7001/fish#1.png': PICTURE,
     },
-    'refused',
     'lacks dragon7001/fish#1.png (no client can ask',
   ],
-  ['notes that no client asks for', '7001', { ...WHOLE_7001, 'read me?.txt': 'notes' }, 'fine'],
+  ['has notes that no client asks for', '7001', { ...WHOLE_7001, 'read me?.txt': 'notes' }],
   [
-    'a skeleton cut short that no list names',
+    'has a skeleton cut short that no list names',
     '7001',
     { ...WHOLE_7001, 'dragon7001/ray_ske.json': '{"armature":[{"na' },
-    'told',
     'lacks dragon7001/ray_ske.json (',
   ],
-  ['no such game', '7002', { 'meta.json': '' }, 'refused', 'belongs to no game'],
-  ['a sound that isn’t there', '5009', marl(SOUND), 'told', `lacks ${HIT}.*`],
-  ['a sound without a byte', '5009', { ...marl(SOUND), [`${HIT}.mp3`]: '' }, 'told', `lacks ${HIT}.mp3 (it is empty)`],
-  ['a sound of any kind', '5009', { ...marl(SOUND), [`${HIT}.ogg`]: 'OggS' }, 'fine'],
-  ['names that tell versions', '5009', { ...marl(SOUND), [`${HIT}.0f3c2.mp3`]: 'ID3' }, 'fine'],
+  ['lacks a sound', '5009', marl(SOUND), `lacks ${HIT}.*`],
+  ['has a sound without a byte', '5009', { ...marl(SOUND), [`${HIT}.mp3`]: '' }, `lacks ${HIT}.mp3 (it is empty)`],
+  ['has a sound of any kind', '5009', { ...marl(SOUND), [`${HIT}.ogg`]: 'OggS' }],
+  ['has names that tell versions', '5009', { ...marl(SOUND), [`${HIT}.0f3c2.mp3`]: 'ID3' }],
   [
-    'a sound listed by its id',
+    'lists a sound by its id',
     '5009',
     { ...marl({ ...SOUND, rawAssets: { assets: { 'ab-1': ['hit', 0] } } }), [`${HIT}.mp3`]: 'ID3' },
-    'fine',
   ],
   [
-    'a page with links that lead elsewhere',
+    'has a page with links that lead elsewhere',
     '5009',
     marlPage(
       '<link href="data:image/png;base64,AA" /><script src="https://a.b/c.js"></script><script src="//a.b/c.js"></script>' +
         '<!-- <script src="old.js"></script> -->',
     ),
-    'fine',
   ],
-  ['a page without its icon', '5009', marlPage('<link rel="icon" href="a.ico" />'), 'told', 'marl/5009/a.ico'],
-  ['a page without its script', '5009', marlPage('<script src="a.js"></script>'), 'refused', 'marl/5009/a.js'],
-])('a real package: %s', (_why, game, files, verdict, words = '') => {
+  [
+    'has a page without its icon',
+    '5009',
+    marlPage('<link rel="icon" href="a.ico" />'),
+    'lacks migration/marl/5009/a.ico',
+  ],
+])('a package that %s', (_why, game, files, lack) => {
   put(`real/${game}`, files);
-  const { refusals, warnings } = checkPackages();
-  const told = warnings.filter((sentence) => !sentence.includes('has no page'));
-  expect({ refused: refusals.length, told: told.length }).toEqual({
-    refused: verdict === 'refused' ? 1 : 0,
-    told: verdict === 'told' ? 1 : 0,
-  });
-  expect([...refusals, ...told].join()).toContain(words);
+  const { lacks } = faultsOf(game, path.join(home, 'real', game));
+  expect(lacks).toEqual(lack && expect.stringContaining(lack));
 });
 
-test('what is refused keeps out its own game alone, and clients never see a broken file', () => {
+const closing = (doors: ClosedDoors) => async () => ({ 5009: doors });
+
+test.each<[why: string, doors: ClosedDoors, page: object, told: string, forBrowsers: boolean | undefined]>([
+  ['opens everywhere', {}, marlPage('theirs'), '', true],
+  [
+    'has a page without its script',
+    {},
+    marlPage('<script src="a.js"></script>'),
+    '5009/a.js, so its game plays in the app alone',
+    false,
+  ],
+  [
+    'has no page',
+    {},
+    marl({ ...SOUND, rawAssets: { assets: {} } }),
+    'has no page (migration/marl/5009/index.html)',
+    false,
+  ],
+  [
+    'has art that the app can’t use',
+    { inApp: 'NO_SEA' },
+    marlPage('theirs'),
+    'in the app (NO_SEA). Its game plays in the browser alone',
+    true,
+  ],
+  [
+    'neither can open',
+    { inApp: 'NO_SEA' },
+    marlPage('<script src="a.js"></script>'),
+    'opens no room (NO_SEA)',
+    undefined,
+  ],
+  [
+    'has a world that nobody shares',
+    { everywhere: 'NO_WORLD' },
+    marlPage('theirs'),
+    'opens no room (NO_WORLD)',
+    undefined,
+  ],
+])('a package that %s is published for whom it opens', async (_why, doors, files, told, forBrowsers) => {
+  put('real/5009', files as Record<string, unknown>);
+  put('real/7001', WHOLE_7001);
+  const { refusals, warnings, unusable } = await checkPackages(closing(doors));
+  expect([...refusals, ...warnings].join()).toContain(told);
+  expect(refusals.length + warnings.length).toBe(told ? 1 : 0);
+  const releases = publishReleases('', { pages: new Map(), adapters: new Map() }, path.join(home, 'site'), unusable);
+  const entries = new Map(releases.map((release) => [release.gameId, (release as { entry?: string }).entry!]));
+  expect([entries.has('7001'), entries.get('5009')?.endsWith('.html')]).toEqual([true, forBrowsers]);
+});
+
+test('clients never see a broken file, nor a folder that belongs to no game', async () => {
   const broken = 'migration/marl/5009/res/import/ab/ab-2.json';
   put('real/5009', { ...marl(SOUND), [broken]: '[{"__ty' });
-  put('real/7001', { 'dragon7001/meta.json': META });
+  put('real/7002', { 'meta.json': '' });
   const site = path.join(home, 'site');
-  const releases = publishReleases('', { pages: new Map(), adapters: new Map() }, site, checkPackages().unusable);
+  const { refusals, unusable } = await checkPackages(closing({}));
+  expect(refusals).toEqual([expect.stringContaining('7002 belongs to no game')]);
+  const releases = publishReleases('', { pages: new Map(), adapters: new Map() }, site, unusable);
   expect(releases.map(({ gameId }) => gameId)).toEqual(['5009']);
   const published = (file: string) => existsSync(path.join(site, releases[0]!.baseUrl, file));
   expect([broken, 'migration/marl/5009/src/settings.js'].map(published)).toEqual([false, true]);
@@ -195,34 +230,30 @@ test('the hall waits for what a game’s first page begins with, and for nothing
   expect(waitedFor({ 'vosk/14003/index.html': 'theirs', 'vosk/14003/lib/engine.js': '' })).toEqual([['engine.js'], []]);
 });
 
-test('a package without a page is for the app alone, unless our page can read its bundles', () => {
+test.each([
+  {
+    whose: 'ours where it can read the bundles',
+    told: { suffixes: { import: {}, native: {} } },
+    settings: {},
+    page: true,
+  },
+  {
+    whose: 'none that would find no settings',
+    told: { suffixes: { import: {}, native: {} } },
+    settings: undefined,
+    page: false,
+  },
+  { whose: 'none where the bundles tell no endings', told: {}, settings: {}, page: false },
+])('a package without a page gets $whose', async ({ told, settings, page }) => {
   const config = { uuids: [], paths: {}, types: [], packs: {}, versions: { import: [], native: [] } };
-  const files = (bundle: object) => ({
-    'vosk/14003/src/settings.0c1d2.json': {},
-    'vosk/14003/remote/Quillvane/config.5e6f7.json': bundle,
+  put('real/14003', {
+    'vosk/14003/remote/Quillvane/config.5e6f7.json': { ...config, ...told },
+    ...(settings && { 'vosk/14003/src/settings.0c1d2.json': settings }),
   });
   const pages = new Map([['vosk/14003/index.html', new Map([['vosk/14003/index.html', 'ours']])]]);
-  const publish = () => {
-    const [release] = publishReleases('', { pages, adapters: new Map() }, path.join(home, 'site'));
-    const { refusals, warnings } = checkPackages();
-    return [refusals.length, warnings.length, (release as { entry?: string }).entry];
-  };
-  put('real/14003', files(config));
-  expect(publish()).toEqual([0, 1, 'vosk/14003/src/settings.0c1d2.json']);
-  put('real/14003', files({ ...config, suffixes: { import: {}, native: {} } }));
-  expect(publish()).toEqual([0, 0, 'vosk/14003/index.html']);
-});
-
-test('a game of the fourth family opens in the page that its package brings, and is for the app alone without one', () => {
-  const publish = () => {
-    const [release] = publishReleases('', { pages: new Map(), adapters: new Map() }, path.join(home, 'site'));
-    const { refusals, warnings } = checkPackages();
-    return [refusals.length, warnings.length, (release as { entry?: string }).entry];
-  };
-  put('real/5009', { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.mp3': 'ID3' });
-  expect(publish()).toEqual([0, 1, 'migration/marl/5009/world-contract.json']);
-  put('real/5009', { 'migration/marl/5009/index.html': 'theirs', 'migration/marl/5009/protocol.json': {} });
-  expect(publish()).toEqual([0, 0, 'migration/marl/5009/index.html']);
+  const { warnings, unusable } = await checkPackages(async () => ({}));
+  const [release] = publishReleases('', { pages, adapters: new Map() }, path.join(home, 'site'), unusable);
+  expect([warnings.length, (release as { entry?: string }).entry?.endsWith('.html')]).toEqual([page ? 0 : 1, page]);
 });
 
 test('a release that is copied, changed and published again has a new parcel, and its game keeps a file of that name', () => {

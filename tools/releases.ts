@@ -5,7 +5,7 @@ import { realPackage, realPackages } from '../content/real-packages';
 import { isFurtherParcel, isParcel } from '../files/parcel';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
 import type { PageFiles } from './adapters';
-import { pagesFor, roomPage } from './game-pages';
+import { entranceOf, isPage, pagesFor } from './game-pages';
 import { addLobbyFiles, LOBBY_FILES } from './lobby-files';
 import { MANIFESTS, packageFiles } from './package-files';
 import { orderOfOurPages, orderOfTheirPages } from './page-order';
@@ -16,9 +16,6 @@ export interface Release {
   /** Its folder, from the site on. */
   readonly baseUrl: string;
 }
-
-/** What tells of a package all that a client has to know first. Where a page shows the game, that comes before it. */
-const FIRST = /^dragon\d+\/meta\.json$|\/(?:settings\.\w+|world-contract|room-art)\.json$/;
 
 export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
 
@@ -44,8 +41,7 @@ export function publishReleases(
   return [...new Set([...drawn, ...realPackages()])].toSorted().flatMap((gameId) => {
     const source = realPackage(gameId) ?? path.join(samples, gameId);
     if (unusable.has(source)) return [];
-    const files = packageFiles(source).filter((file) => !unusable.has(path.join(source, file)));
-    return publish(source, files, hosted, gameId, site);
+    return publish(source, (file) => !unusable.has(path.join(source, file)), hosted, gameId, site);
   });
 }
 
@@ -54,7 +50,6 @@ function addedTo(source: string, { pages, adapters }: HostedPages): PageFiles {
   const folders = new Set(Array.from(pages.keys(), (page) => path.posix.dirname(page)));
   const added = [...folders].flatMap((folder) => {
     const home = path.join(source, folder);
-    if (!existsSync(home)) return [];
     const whose = pagesFor(home);
     if (whose === 'none') return [];
     if (whose === 'own') {
@@ -75,8 +70,15 @@ const scriptList = (home: string, files: readonly string[]): string =>
       .map((file) => [file, statSync(path.join(home, file)).size]),
   );
 
-function publish(source: string, own: readonly string[], hosted: HostedPages, gameId: string, site: string): Release[] {
-  const added = addedTo(source, hosted);
+function publish(
+  source: string,
+  isUsable: (file: string) => boolean,
+  hosted: HostedPages,
+  gameId: string,
+  site: string,
+): Release {
+  const own = packageFiles(source).filter(isUsable);
+  const added = new Map([...addedTo(source, hosted)].filter(([file]) => isUsable(file)));
   const contents = new Map<string, Uint8Array>([
     ...own.map((name) => [name, readFileSync(path.join(source, name))] as const),
     ...Array.from(added, ([name, content]) => [name, Buffer.from(content)] as const),
@@ -84,13 +86,11 @@ function publish(source: string, own: readonly string[], hosted: HostedPages, ga
   // Those of an earlier release hold its files as they were then.
   const oldParcels = Array.from(contents).flatMap(([name, bytes]) => (isParcel(name, bytes) ? name : []));
   for (const name of oldParcels) contents.delete(name);
-  const names = [...contents.keys()];
-  const entry = names.find((name) => name === roomPage(gameId)) ?? names.find((name) => FIRST.test(name));
-  if (!entry) {
-    console.warn(`The package of game ${gameId} has no file that opens it, so it isn't published.`);
-    return [];
-  }
-  const home = `${path.posix.dirname(entry)}/`;
+  const entrance = entranceOf(gameId).entry;
+  const home = `${path.posix.dirname(entrance)}/`;
+  // What isn't a page tells the browser that the game is for the app.
+  const isForApp = (name: string) => name.startsWith(home) && !isPage(name);
+  const entry = contents.has(entrance) ? entrance : ([...contents.keys()].find(isForApp) ?? entrance);
   const hasOurLobby = added.has(`${home}lobby.html`) || contents.has(home + LOBBY_FILES);
   if (home.startsWith('vosk/') && hasOurLobby) addLobbyFiles(contents, source, home);
   // A page that comes with its package fetches its files in its own way.
@@ -116,7 +116,7 @@ function publish(source: string, own: readonly string[], hosted: HostedPages, ga
   for (const [name, bytes] of contents) write(path.join(site, baseUrl, name), bytes);
   write(path.join(site, manifestUrl), manifest);
   const release = { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
-  return [release];
+  return release;
 }
 
 function write(file: string, content: string | Uint8Array): void {

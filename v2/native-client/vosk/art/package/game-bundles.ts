@@ -2,7 +2,7 @@ import { fail, requireValue } from '../../../../src/primitives';
 import { isVoskSource, type VoskSourceId } from '../../../../src/vosk/products';
 
 /** Where each game's own bundle lies. The first two folders are the game's: all its other bundles lie below them. */
-const MAIN_FOLDERS: Readonly<Record<VoskSourceId, string>> = {
+export const MAIN_FOLDERS: Readonly<Record<VoskSourceId, string>> = {
   14003: 'vosk/14003/remote/Quillvane/',
   38001: 'vosk/brann/assets/Brannock/',
   38002: 'vosk/brann/assets/Wendlow/',
