@@ -31,7 +31,7 @@ const BROWSERS = Math.max(1, availableParallelism() >> 1);
 
 /** Small files with long tests. */
 const LONG =
-  /tests\/(?:poor-line-\w+|real-pages|second-visit-\w+|art\/room|crossing\/(?:crossing|untold)|disguised\/(?:bonus-games|lacks)|matches\/(?:m7011|pym|untold|vosk))\.test\.ts$/;
+  /tests\/(?:poor-line-\w+|real-pages|second-visit-\w+|art\/room|crossing\/(?:crossing|habits|lost-line)|disguised\/(?:bonus-games|lacks)|matches\/(?:habits|m7011|pym|untold|vosk))\.test\.ts$/;
 
 /** The first run takes large files first, as it knows no times yet: what is long would be left over, and run alone. */
 class LongFirst extends BaseSequencer {

@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { vi } from 'vitest';
+import { afterEach, beforeEach, vi } from 'vitest';
 import { gameScripts } from '../../hosted/engine/module-loader';
 import { receiveVosk } from '../../v2/client/bridges/vosk/envelopes';
 import { takePageMessage } from '../../v2/client/bridges/vosk/page-messages';
@@ -48,10 +48,20 @@ function openWindow(): void {
   Object.assign(screen, { width: 1280, height: 720 });
 }
 
+/** Lets a test file play on the hosted engine, in virtual time. A process has one engine, for one page. */
+export function useHostedPage(): void {
+  beforeEach(() => void vi.useFakeTimers({ now: 1_700_000_000_000 }));
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
+}
+
 /** A room of 14003, 38001 or 38002 as the web client shows it: the game's own page, and the client's end of it. */
 export class PageRoom {
   private page!: HostedPage;
-  private own = 0;
+  private init!: VoskRoom['init'];
   readonly failures: unknown[] = [];
 
   /** `startsAfterMs`: so long the game's scripts are on their way. */
@@ -63,18 +73,16 @@ export class PageRoom {
 
   private readonly fail = (error: unknown) => void this.failures.push(error);
 
-  async enter(gateway: KeelGameGateway, { productId, roomTypeId, keel }: HallRoom): Promise<void> {
+  async enter(gateway: KeelGameGateway, { productId, roomTypeId }: HallRoom): Promise<void> {
     const reply = await gateway.request('room.enter', { productId, roomTypeId });
     const { vosk: init } = reply as unknown as { vosk: VoskRoom['init'] };
     const scope = gateway.scope!;
-    this.own = init.ownSeat;
+    this.init = init;
     openWindow();
     Object.assign(state, { route: { ...scope }, screen: 'battle', seq: 0 });
     bindCalls({ rpc: gateway.request.bind(gateway), fail: this.fail });
     const frame = element() as { contentWindow?: object };
-    frame.contentWindow = {
-      postMessage: (_: unknown, __: string, [port]: MessagePort[]) => this.connect(port!, keel!.sourceId as TolmoGame),
-    };
+    frame.contentWindow = { postMessage: (_: unknown, __: string, [port]: MessagePort[]) => this.connect(port!) };
     vi.spyOn(document, 'createElement').mockReturnValueOnce(frame as never);
     gameScripts.push(() => new Promise((done) => void setTimeout(done, this.startsAfterMs)));
     const host = VoskHost.mount(element() as HTMLElement, init, (message) => takePageMessage(room, message));
@@ -92,8 +100,8 @@ export class PageRoom {
   }
 
   /** Between the client's port and the page's. */
-  private connect(port: MessagePort, sourceId: TolmoGame): void {
-    this.page = new HostedPage(sourceId);
+  private connect(port: MessagePort): void {
+    this.page = new HostedPage(this.init.gameType as TolmoGame);
     port.onmessage = ({ data }) => this.page.say(data);
     const { told } = this.page;
     told.push = (message) => (port.postMessage(message), 0);
@@ -102,12 +110,12 @@ export class PageRoom {
   /** As if he had pressed "+" until he has that cannon. */
   equip(weaponLevel: number): void {
     takePageMessage(vosk.room!, { type: 'vosk.intent.weapon', weaponLevel });
-    PlayerInfoUI.getInstance().switchWeapon(this.own, weaponLevel);
+    PlayerInfoUI.getInstance().switchWeapon(this.init.ownSeat, weaponLevel);
   }
 
   /** What stands on the player's plate. */
   units(): number {
-    const { string } = PlayerInfoUI.getInstance().seat(this.own)['balance'];
+    const { string } = PlayerInfoUI.getInstance().seat(this.init.ownSeat)['balance'];
     return Math.round(Number(string.replaceAll(',', '')) * AMOUNT_SCALE);
   }
 }

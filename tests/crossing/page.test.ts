@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
-import { PageRoom } from './PageRoom';
+import { PageRoom, useHostedPage } from './PageRoom';
 import { screen } from './screen';
 import { Table } from './table';
 import { UnseenWins } from './UnseenWins';
@@ -12,12 +12,7 @@ vi.mock('../../engine/stage', async (original) => ({
 }));
 vi.mock('../../v2/client/hosts/whole-page', () => ({ showWhole: async () => {} }));
 
-beforeEach(() => void vi.useFakeTimers({ now: 1_700_000_000_000 }));
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-});
+useHostedPage();
 
 const FAR_MS = 150;
 /** A little less than the client gives a page. */

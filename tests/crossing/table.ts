@@ -3,7 +3,7 @@ import { createCanvas } from '@napi-rs/canvas';
 import { vi } from 'vitest';
 import { AccountBook } from '../../authority/accounts/account-book';
 import { Sessions } from '../../authority/accounts/sessions';
-import { Arcade } from '../../authority/arcade';
+import { Arcade, type Placement } from '../../authority/arcade';
 import { allGames, catalogOf } from '../../authority/games';
 import { seededRandom } from '../../authority/random';
 import type { Room as Played, Seat } from '../../authority/rooms/room';
@@ -12,7 +12,7 @@ import { registration } from '../../authority/testing/player';
 import { assets, frames, SceneNode } from '../../engine/index';
 import { fetchProjection } from '../../v2/client/keel/gateway/projections';
 import { hallWallet } from '../../v2/client/keel/KeelCatalog';
-import { pagePlatform } from '../../v2/client/keel/platform';
+import { pagePlatform, type HttpPort, type SocketPort } from '../../v2/client/keel/platform';
 import { calls, state } from '../../v2/client/main';
 import { usePackageAccess } from '../../v2/client/pym/art';
 import { plainPackages } from '../../v2/client/pym/art/plain-packages';
@@ -23,21 +23,25 @@ import type { Room } from '../../v2/native-client/room/Room';
 import { CurrentV2 } from '../../v2/native-client/session/CurrentV2';
 import { friendly } from '../../v2/native-client/texts';
 import { prepareArtwork } from '../../v2/native-client/tiers/tier-scenes';
-import { fail } from '../../v2/src/primitives';
+import { codeOf, fail } from '../../v2/src/primitives';
 import { familyOf } from '../../v2/src/primitives/sources';
 import type { HallRoom } from '../../v2/src/records/hall';
 import { installPackage } from '../disguised/install';
 import type { PackageFiles } from '../disguised/package-files';
 import { drawnGame } from '../installed-game';
+import { OtherAuthority, type HabitName } from '../matches/habits';
 import { Neighbours } from './neighbours';
+import { speakAs } from './other-authority';
 import type { PageRoom } from './PageRoom';
 import { screen } from './screen';
 import { slowSocket } from './slow-line';
 import { VIEWS, type View } from './views';
 import { trueTime } from './true-time';
 
-const FRAME_MS = 1000 / 30;
+export const FRAME_MS = 1000 / 30;
 const WELCOME = 10 ** 11;
+/** How often the hall does. */
+const LOOK_MS = 3000;
 
 export interface TableOptions {
   readonly sourceId: number;
@@ -52,6 +56,8 @@ export interface TableOptions {
   readonly page?: PageRoom;
   /** The game's package, where it isn't the one that has been drawn. */
   readonly files?: PackageFiles;
+  /** What his authority does otherwise than ours. */
+  readonly habits?: readonly HabitName[];
 }
 
 /** A game's room as the app opens it, before the true authority at the other end of a slow line. Time passes only with `frame`. */
@@ -64,9 +70,12 @@ export class Table {
   played!: Played;
   seat!: Seat;
   readonly neighbours;
+  readonly session;
+  private readonly authority;
   private readonly book;
   private readonly arcade;
-  private readonly session;
+  private socket!: SocketPort;
+  private chosen!: HallRoom;
   /** Nothing in the second family, whose battle is the web client's. */
   private room: Room | undefined;
   private isOver = false;
@@ -80,23 +89,34 @@ export class Table {
     const sessions = new Sessions(trueTime);
     const arcade = new Arcade({ games, book, clock: trueTime, random });
     const { userId } = book.register(registration('anna'), { salt: '', key: '' } as never);
-    const replies: Record<string, () => object> = {
+    const replies: Record<string, (token: string) => object> = {
       catalog: () => structuredClone(catalogOf(games)),
       login: () => ({ token: sessions.open(userId), userId }),
-      me: () => {
+      me: (token) => {
+        sessions.userOf(token);
         const { displayId, nickname, balance, version } = book.current(userId);
         return { userId, displayId, nickname, balanceUnits: String(balance), version };
       },
     };
-    const http = async (url: string) => ({ ok: true, status: 200, json: async () => replies[path.basename(url)]!() });
+    const http: HttpPort = async (url, { headers }) => {
+      try {
+        const reply = replies[path.basename(url)]!(headers?.Authorization?.replace('Bearer ', '') ?? '');
+        return { ok: true, status: 200, json: async () => reply };
+      } catch (error) {
+        const refusal = this.authority.say({ ok: false, error: codeOf(error) });
+        return { ok: false, status: 401, json: async () => refusal };
+      }
+    };
     this.random = random;
     this.book = book;
     this.arcade = arcade;
     const { published } = games.find((game) => game.published.sourceId === options.sourceId)!;
+    this.authority = new OtherAuthority(published, options.habits ?? []);
     this.neighbours = new Neighbours(arcade, book, published, random);
-    this.session = new CurrentV2({} as never, http, () =>
-      slowSocket(options.oneWayMs, random, { arcade, book, sessions, clock: trueTime }),
-    );
+    this.session = new CurrentV2({} as never, http, () => {
+      this.socket = slowSocket(options.oneWayMs, random, { arcade, book, sessions, clock: trueTime });
+      return this.socket;
+    });
   }
 
   static async open(options: TableOptions): Promise<Table> {
@@ -106,24 +126,33 @@ export class Table {
   }
 
   private async enter(): Promise<void> {
-    const { options, session, arcade } = this;
-    const { sourceId } = options;
+    const { options, session, book, authority } = this;
+    const { sourceId, seatNumber } = options;
+    speakAs(authority);
+    authority.change({ book });
     this.install();
     vi.stubGlobal('document', { createElement: () => createCanvas(1, 1) });
     // Nothing may depend on when the machine turns to a message port.
     Object.assign(pagePlatform, { soon: (work: () => void) => pagePlatform.after(0, work) });
-    const { seatNumber } = options;
     if (seatNumber !== undefined) this.neighbours.sitDown(seatNumber);
-    const entered = vi.spyOn(arcade, 'enter');
     const { rooms } = await session.login('anna', '');
-    const chosen = await this.choose(rooms.filter(({ keel }) => keel?.sourceId === sourceId));
+    this.chosen = await this.choose(rooms.filter(({ keel }) => keel?.sourceId === sourceId));
     await fetchProjection(sourceId);
-    await this.show(chosen);
-    const { room, seat } = entered.mock.results[0]!.value as { room: Played; seat: Seat };
-    if (seatNumber !== undefined) this.neighbours.sitDown(room.rules.seats - seated(room).length);
-    Object.assign(this, { played: room, seat });
+    await this.sitDown();
+    const { played } = this;
+    if (seatNumber !== undefined) this.neighbours.sitDown(played.rules.seats - seated(played).length);
+    authority.change({ room: played });
+  }
+
+  /** Opens the room that he has chosen, for the first time or again. */
+  async sitDown(): Promise<void> {
+    const entered = vi.spyOn(this.arcade, 'enter');
+    await this.show(this.chosen);
+    const { room: played, seat } = entered.mock.results[0]!.value as Placement;
+    entered.mockRestore();
+    Object.assign(this, { played, seat, isOver: false });
     this.told.length = 0;
-    if (!options.page) this.view = VIEWS[familyOf(sourceId)!](this.room?.['family']);
+    if (!this.options.page) this.view = VIEWS[familyOf(this.options.sourceId)!](this.room?.['family']);
   }
 
   private show(chosen: HallRoom): Promise<void> {
@@ -198,6 +227,17 @@ export class Table {
     this.told.splice(0, Infinity, ...told);
     const { balance } = this.book.current(this.seat.player.userId);
     return { shown: Number(this.session.api.wallet!.balanceUnits), booked: balance };
+  }
+
+  /** His line breaks. Gives how long the hall then asks for what he has left in the room. */
+  async loseLine(): Promise<number> {
+    this.isOver = true;
+    this.socket.close();
+    this.socket.onclose?.();
+    this.room?.dispose();
+    const since = Date.now();
+    while (!(await this.until(this.session.settleLost()))) await vi.advanceTimersByTimeAsync(LOOK_MS);
+    return Date.now() - since;
   }
 
   async frame(): Promise<void> {

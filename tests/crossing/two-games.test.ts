@@ -1,8 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { release, speciesOf } from '../../authority/families/vosk/newcomers';
 import { carrierRows } from '../../v2/src/vosk/carriers';
 import { CALM_PATHS } from '../../v2/src/vosk/paths/path-table';
-import { PageRoom } from './PageRoom';
+import { PageRoom, useHostedPage } from './PageRoom';
 import { screen } from './screen';
 import { Table } from './table';
 
@@ -24,12 +24,7 @@ vi.mock('../../authority/families/vosk/bonuses', async (original) => ({
   prizeOf: (_room: unknown, _bonus: unknown, prize: object) => ({ ...prize, worth: 0 }),
 }));
 
-beforeEach(() => void vi.useFakeTimers({ now: 1_700_000_000_000 }));
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-});
+useHostedPage();
 
 const MIDDLE = { x: 640, y: 360 };
 /** By then a fish of the first calm path is there. */

@@ -20,8 +20,8 @@ import { DomainError, fail, type Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState, RoomScope } from '../../v2/src/records/authority';
 import type { CatalogGame, HallRoom } from '../../v2/src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../v2/src/records/room-packet';
+import { OtherAuthority, type HabitName } from './habits';
 import { SHOWS } from './shows';
-import { Wording } from './untold';
 
 const games = new Map(allGames().map((game) => [game.published.sourceId, game]));
 
@@ -34,6 +34,7 @@ const OVERTIME_MS = 10_000;
 const LONGEST = 4;
 /** States are repeated until they are acknowledged, which takes up to so many of them. */
 const LATEST_ACK = 6;
+const TERSE: readonly HabitName[] = ['tells no more than it must'];
 
 /** Everything crosses the wire, so that a projection gets the records that it will get in play. */
 const overWire = <Value>(value: Value): Value => decodeFrame(encodeFrame(value)) as Value;
@@ -48,20 +49,20 @@ export class MatchGateway implements ProjectionGateway {
   private shots = 0;
   private operations = 0;
   private readonly sequence = new FeatureSequence();
-  private readonly wording: Wording | undefined;
+  private readonly authority: OtherAuthority;
 
   constructor(
     readonly table: Room,
     readonly seat: Seat,
     sourceId: number,
     private readonly clock: () => number,
-    /** His authority tells no more than it must. */
-    readonly isTerse = false,
+    /** What his authority does otherwise than ours. */
+    readonly habits: readonly HabitName[] = [],
   ) {
     this.scope = { roomId: table.id, epoch: table.epoch, sessionId: seat.sessionId };
     this.identity = { ...seat.player };
     this.game = structuredClone(games.get(sourceId)!.published);
-    this.wording = isTerse ? new Wording(this.game, true) : undefined;
+    this.authority = new OtherAuthority(this.game, habits);
     this.selected = hallRooms({ schema: 3, amountScale: 10000, games: [this.game] })[0]!;
   }
 
@@ -69,17 +70,17 @@ export class MatchGateway implements ProjectionGateway {
     const seq = ++this.shots;
     onSequence?.(seq);
     const order = readFireOrder(overWire({ ...shotRequest(this.scope, seq, command) }));
-    const reply = { ...fire(this.table, this.seat, order, this.clock()) };
-    return overWire(this.wording?.answer(reply) ?? reply) as FireReply;
+    return this.hear(overWire({ ...fire(this.table, this.seat, order, this.clock()) })) as Fields & FireReply;
   }
 
   async feature(command: FeatureCommand): Promise<AuthorityReply> {
     const featureSeq = ++this.operations;
     const body = overWire({ ...command, featureSeq }) as Fields;
-    const reply = this.sequence.answerTo(body, () => askFeature(this.table, this.seat, body, this.clock()));
+    const answer = this.sequence.answerTo(body, () => askFeature(this.table, this.seat, body, this.clock()));
+    const reply = this.hear(overWire(answer));
     const refusal = readFeatureReply(reply, featureSeq);
     if (refusal) throw refusal;
-    return overWire(reply);
+    return reply;
   }
 
   /** What the authority would send now. */
@@ -89,7 +90,16 @@ export class MatchGateway implements ProjectionGateway {
 
   /** A state as this player's authority tells it, and his client reads it. */
   told(state: AuthorityRoomState): AuthorityRoomState {
-    return readState({ ...(this.wording?.least(state) ?? state) });
+    return readState(this.hear({ ...state }));
+  }
+
+  /** Whether his authority shows the room at this moment. */
+  sees = (): boolean => this.authority.shows(this.clock());
+
+  /** In the words of his authority, and once more over the wire where it writes otherwise. */
+  private hear(body: Fields): Fields {
+    const said = this.authority.say({ body }).body as Fields;
+    return this.authority.isWrittenAnew ? overWire(said) : said;
   }
 
   now = async () => this.clock();
@@ -125,6 +135,8 @@ interface Plan<Player> {
   readonly calmMinutes?: number;
   /** Features that the room brings up one after the other; all of the game when absent. */
   readonly shows?: readonly string[];
+  /** What this authority does otherwise than ours. Without any, every second player is told no more than he must be. */
+  readonly habits?: readonly HabitName[];
   /** Players leave at any moment, several at once, and some are back before anybody has seen them go. */
   readonly isRestless?: boolean;
   /** Whether all has come up that the match is played for. Chance may want more time for it. */
@@ -150,6 +162,7 @@ export async function playMatch<Player extends MatchPlayer>({
   minutes,
   calmMinutes = 0,
   shows = SHOWS[sourceId]!,
+  habits,
   isComplete = () => true,
   isRestless = false,
   join,
@@ -158,6 +171,7 @@ export async function playMatch<Player extends MatchPlayer>({
   const random = seededRandom(seed);
   let now = 1_000_000;
   const room = openRoom({ id: 'room_1', rules, tier: published.tiers[0]!, random }, now);
+  new OtherAuthority(published, habits ?? []).change({ room });
   const visitors = new Map<Seat, Visitor<Player>>();
   const purses: Purse[] = [];
   const refusals = new Map<string, number>();
@@ -168,7 +182,7 @@ export async function playMatch<Player extends MatchPlayer>({
   const sitDown = (known?: Seat['player']) => {
     const number = purses.push(openPurse(START_UNITS));
     const seat = takeSeat(room, known ?? playerOf(number), `session_${number}`, purses.at(-1)!);
-    const gateway = new MatchGateway(room, seat, sourceId, () => now, number % 2 === 0);
+    const gateway = new MatchGateway(room, seat, sourceId, () => now, habits ?? (number % 2 === 0 ? TERSE : []));
     gateway.room = gateway.told(overWire(firstStateFor(room, seat)));
     visitors.set(seat, { gateway, player: join(gateway, random), shown: room.lastEvent, acks: [] });
   };
@@ -199,8 +213,9 @@ export async function playMatch<Player extends MatchPlayer>({
       const { seat } = visitor.gateway;
       const urge = isRestless ? urgeToLeave(room, seat) : 0.0004;
       if (random() >= (isExodus ? 0.5 : urge)) continue;
+      const { player: known } = seat;
       leave(room, seat, now);
-      if (isRestless && random() < 0.3) sitDown(seat.player);
+      if (isRestless && random() < 0.3) sitDown(known);
     }
     if (!isCalm && now >= calmAt && now < latestCalmAt && !isComplete()) calmAt = now + OVERTIME_MS;
   }
@@ -237,6 +252,7 @@ function push(room: Room, visitors: readonly Visitor<MatchPlayer>[], random: Ran
   const common = overWire(stateFor(table, seat, Math.min(...visitors.map(({ shown }) => shown))));
   for (const visitor of visitors) {
     const { gateway, player, acks, shown } = visitor;
+    if (!gateway.sees()) continue;
     const events = common.events.filter(({ eventSeq }) => eventSeq > shown);
     const state = gateway.told({ ...common, mySessionId: gateway.scope.sessionId, events });
     gateway.room = state;

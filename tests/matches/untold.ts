@@ -188,9 +188,7 @@ export class Wording {
   most = (state: AuthorityRoomState): AuthorityRoomState => this.reword(state, fillIn);
 
   /** The answer to a shot, as short as it may be. */
-  answer(reply: Fields): Fields {
-    return this.change('reply', reply, leaveOut, { game: this.game, event: {} } as Around);
-  }
+  answer = (reply: Fields): Fields => this.change('reply', reply, leaveOut, { game: this.game, event: {} } as Around);
 
   private reword(state: AuthorityRoomState, change: Change): AuthorityRoomState {
     const around = { state, game: this.game, event: {} };

@@ -70,7 +70,7 @@ test.each([
     player.receive = (state) => {
       receive(state);
       // Whoever comes to free shots whose whole isn't told counts from what is left of them.
-      if (!gateway.isTerse && random() < 0.002)
+      if (gateway.habits.length === 0 && random() < 0.002)
         looks.push([player.scene, new KeelVoskAdapter(gateway).init(state).snapshot]);
     };
     return player;

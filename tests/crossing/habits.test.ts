@@ -1,10 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { allGames } from '../../authority/games';
-import { PacketLine } from '../../authority/wire/packet-line';
 import { TEXTS } from '../../v2/client/battle-driver/texts';
-import type { Fields } from '../../v2/src/primitives';
-import type { AuthorityRoomState } from '../../v2/src/records/authority';
-import { Wording } from '../matches/untold';
+import type { HabitName } from '../matches/habits';
 import { Player } from './player';
 import { screen } from './screen';
 import { Table } from './table';
@@ -19,21 +15,13 @@ const PLAY_MS = 6000;
 const LONGEST_END_MS = 150_000;
 const NEWS: readonly string[] = [TEXTS.aimYourself, TEXTS.outOfReach];
 
-/** From now on the authority tells no more than it must. */
-function sayLittle(sourceId: number): void {
-  const wording = new Wording(allGames().find(({ published }) => published.sourceId === sourceId)!.published, true);
-  const shorten = (body: Fields): Fields => {
-    if (Array.isArray(body.fish)) return { ...wording.least(body as Fields & AuthorityRoomState) };
-    return body.costUnits === undefined ? body : wording.answer(body);
-  };
-  const { send } = PacketLine.prototype;
-  vi.spyOn(PacketLine.prototype, 'send').mockImplementation(function (this: PacketLine, ...messages) {
-    send.apply(
-      this,
-      messages.map((message) => (message.body ? { ...message, body: shorten(message.body as Fields) } : message)),
-    );
-  });
-}
+const OTHER_HABITS: readonly HabitName[] = [
+  'leaves gaps in its event numbers',
+  'shows its rooms rarely',
+  'has names of its own for refusals',
+  'tells no more than it must',
+  'writes nil for what is absent',
+];
 
 /** A bonus game, and the kind of fish that brings it. */
 type Game = readonly [show: string, symbolId: number];
@@ -89,11 +77,10 @@ test.each<{ readonly sourceId: number; readonly games: readonly Game[] }>([
       ['draw', 103],
     ],
   },
-])('who plays $sourceId keeps his fire and his money when the authority tells no more than it must', async (play) => {
+])('who plays $sourceId keeps his fire and his money when the authority has other habits', async (play) => {
   const { sourceId, games } = play;
   const faults = vi.spyOn(console, 'error').mockReturnValue();
-  sayLittle(sourceId);
-  const table = await Table.open({ sourceId, seed: 5, seatNumber: 2, oneWayMs: 60 });
+  const table = await Table.open({ sourceId, seed: 5, seatNumber: 2, oneWayMs: 60, habits: OTHER_HABITS });
   const player = new Player(table);
   const { purse } = table.seat;
   const settle = async () => {
