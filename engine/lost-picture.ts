@@ -33,7 +33,8 @@ export class LostPicture {
 }
 
 /** A page that lies over this one has a picture of its own. */
-const isCovered = () => document.elementFromPoint(innerWidth / 2, innerHeight / 2) instanceof HTMLIFrameElement;
+const isCovered = () =>
+  document.elementsFromPoint(innerWidth / 2, innerHeight / 2).some((element) => element instanceof HTMLIFrameElement);
 
 function offerReload(): HTMLElement {
   const button = Object.assign(document.createElement('button'), { type: 'button', textContent: WORDS });
@@ -47,8 +48,16 @@ function offerReload(): HTMLElement {
     color: '#ffffff',
     font: `20px ${fallbackFont.css('sans-serif')}`,
   });
-  // A hosted game stands in a page that knows the player.
-  button.addEventListener('click', () => window.top?.location.reload());
+  button.addEventListener('click', () => outermost(window).location.reload());
   document.body.append(button);
   return button;
+}
+
+/** A hosted game stands in the client's page, and that may stand in a page of somebody else's. */
+function outermost(page: Window): Window {
+  try {
+    return page.parent === page || page.parent.origin !== page.origin ? page : outermost(page.parent);
+  } catch {
+    return page;
+  }
 }

@@ -132,21 +132,22 @@ test('a hidden page sleeps through what happens, and its music goes on afterward
 
 test('what was heard longest ago leaves the memory when much else is heard', async () => {
   const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
-  // Nearly eight megabytes each.
-  for (const [i, song] of ['37', '38', '39', '40', '41', '37', '41'].entries()) {
-    sound.music(song);
+  // Fifteen megabytes each.
+  for (const [i, url] of ['80', '81', '82', '80', '82'].entries()) {
+    sound.play(url);
     await soon(() => expect(begun).toHaveBeenCalledTimes(i + 1));
   }
   sound.stopAll();
-  expect(asked).toEqual(['37', '38', '39', '40', '41', '37']);
+  expect(asked).toEqual(['80', '81', '82', '80']);
 });
 
-test('a song that would fill most of the memory drives no other sound out of it', async () => {
+test('music drives no other sound out of memory', async () => {
   const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
-  const shots = ['20', '21'];
+  const shots = ['10', '11'];
   // Some thirty megabytes.
   for (const [i, url] of [...shots, '150', ...shots].entries()) {
-    sound.play(url, { loops: 0 });
+    if (url === '150') sound.music(url);
+    else sound.play(url);
     await soon(() => expect(begun).toHaveBeenCalledTimes(i + 1));
   }
   sound.stopAll();

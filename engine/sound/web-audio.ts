@@ -5,8 +5,8 @@ const LATEST_MS = 1000;
 const RETRY_MS = 10_000;
 /** Decoded, a sound takes many times its file: what was heard longest ago leaves the memory for what is new. */
 const MOST_BYTES = 32e6;
-/** Music alone is longer, some 20 seconds: kept, it would drive out many others. It is decoded anew when it begins again. */
-const LARGEST_BYTES = MOST_BYTES / 4;
+/** Endless sounds of some ten seconds are music. Kept, a few songs would drive out all others: each is read anew when it begins. */
+const MUSIC_BYTES = 4e6;
 const SAMPLE_BYTES = 4;
 /** What breaks off or changes in mid-wave ticks. */
 const FADE_SECONDS = 0.015;
@@ -41,7 +41,7 @@ export class WebAudioPort implements SoundPort {
     // All that a hidden page has held back would sound at once when it is seen again.
     if (!context || (document.hidden && !endless)) return undefined;
     const channel = new BufferChannel(context, options, (volume) => this.output(context, volume));
-    const buffer = this.buffers.get(url) ?? this.load(url, context);
+    const buffer = this.buffers.get(url) ?? this.load(url, context, endless);
     this.buffers.delete(url);
     this.buffers.set(url, buffer);
     if (buffer instanceof AudioBuffer && context.state === 'running') channel.begin(buffer);
@@ -78,12 +78,13 @@ export class WebAudioPort implements SoundPort {
     else channel.end();
   }
 
-  private load(url: string, context: AudioContext): Promise<AudioBuffer | undefined> {
+  private load(url: string, context: AudioContext, endless: boolean): Promise<AudioBuffer | undefined> {
     const loading = this.bytes(url)
       .then((bytes) => context.decodeAudioData(bytes.slice(0)))
       .then(
         (buffer) => {
-          this.buffers.set(url, buffer);
+          if (endless && sizeOf(buffer) > MUSIC_BYTES) this.buffers.delete(url);
+          else this.buffers.set(url, buffer);
           this.makeRoom();
           return buffer;
         },
@@ -101,12 +102,14 @@ export class WebAudioPort implements SoundPort {
     let bytes = 0;
     for (const [url, buffer] of [...this.buffers].reverse()) {
       if (!(buffer instanceof AudioBuffer)) continue;
-      const size = buffer.length * buffer.numberOfChannels * SAMPLE_BYTES;
-      if (size > LARGEST_BYTES || bytes + size > MOST_BYTES) this.buffers.delete(url);
+      const size = sizeOf(buffer);
+      if (bytes + size > MOST_BYTES) this.buffers.delete(url);
       else bytes += size;
     }
   }
 }
+
+const sizeOf = ({ length, numberOfChannels }: AudioBuffer) => length * numberOfChannels * SAMPLE_BYTES;
 
 /** Many sounds at once add up to more than a speaker can play. Then all are turned down together, and none is cut off. */
 function limiter(context: AudioContext): AudioNode {
