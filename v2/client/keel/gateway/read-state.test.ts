@@ -18,9 +18,17 @@ test.each([
   const room = new FakeRoom();
   room.players.unshift(...old);
   room.features = old.map(({ sessionId }) => ({ type: 'beam', grantId: sessionId, sessionId }));
-  room.happen('impact', { sessionId: 'old' });
+  room.happen('impact', { sessionId: 'old', seat: old[0]!.seat });
   const { players, features, events } = readState({ ...room.next() });
   expect(players.map(({ sessionId }) => sessionId)).toEqual([...left, 'session_0', 'session_1']);
   expect(features.map(({ sessionId }) => sessionId)).toEqual(left);
-  expect(events).toHaveLength(1);
+  // Its win is nobody else's.
+  expect(events.map(({ seat }) => seat)).toEqual([left.length > 0 ? 2 : undefined]);
+});
+
+test('who sits at the table with another device, too, keeps his place until he is put out', () => {
+  const room = new FakeRoom();
+  Object.assign(room.players[0]!, { closing: true });
+  room.players.push(fakePlayer(2, { sessionId: 'tablet', userId: room.players[0]!.userId }));
+  expect(readState({ ...room.next() }).players).toEqual(room.players.slice(0, 2));
 });

@@ -24,29 +24,33 @@ export function readState(state: Fields): AuthorityRoomState {
     }
   }
   const told = state as Fields & AuthorityRoomState;
-  for (const rows of [told.projectiles, told.events, told.features]) seatOwners(rows, told.players);
   leaveOutReplaced(told);
+  for (const rows of [told.projectiles, told.events, told.features]) seatOwners(rows, told.players);
   return told;
 }
 
 /**
  * While a player's place is being closed, he may be back at the table, or another may have his seat. Every game knows one
- * player a seat and one seat a player: the old place goes, with what is listed as its own.
+ * player a seat and one seat a player: the old place goes, with what is listed as its own. Who reads the state keeps his.
  */
 function leaveOutReplaced(state: Fields & AuthorityRoomState): void {
-  const seated = state.players.filter(({ closing }) => !closing);
+  const rank = ({ sessionId, closing }: AuthorityPlayer) => (sessionId === state.mySessionId ? 0 : closing ? 2 : 1);
+  const seated: AuthorityPlayer[] = [];
   const replaced = new Set<unknown>();
-  for (const player of state.players) {
-    if (!player.closing) continue;
-    const isReplaced = seated.some(({ seat, userId }) => seat === player.seat || userId === player.userId);
+  for (const player of state.players.slice().sort((one, other) => rank(one) - rank(other))) {
+    const isReplaced = seated.some(
+      ({ seat, userId, closing }) => (closing || player.closing) && (seat === player.seat || userId === player.userId),
+    );
     if (isReplaced) replaced.add(player.sessionId);
     else seated.push(player);
   }
   if (replaced.size === 0) return;
   for (const [name, rows] of Object.entries(state)) {
-    // Events of his last shots still tell what became of the fish.
-    if (!Array.isArray(rows) || name === 'events') continue;
-    state[name] = rows.filter((row: unknown) => !(isRecord(row) && replaced.has(row.sessionId)));
+    if (!Array.isArray(rows)) continue;
+    const isOld = (row: unknown): row is Fields => isRecord(row) && replaced.has(row.sessionId);
+    if (name !== 'events') state[name] = rows.filter((row) => !isOld(row));
+    // They still tell what became of the fish. Whoever has the seat by now has nothing to do with it.
+    else for (const row of rows) if (isOld(row)) delete row.seat;
   }
 }
 
