@@ -90,7 +90,7 @@ export class MatchGateway implements ProjectionGateway {
 
   /** A state as this player's authority tells it, and his client reads it. */
   told(state: AuthorityRoomState): AuthorityRoomState {
-    return readState(this.hear({ ...state }));
+    return readState(this.hear({ ...state }), this.seat.sessionId);
   }
 
   /** Whether his authority shows the room at this moment. */

@@ -34,7 +34,8 @@ class View {
     return JSON.stringify(this.family.receive(room, room)).replace(OWN_NAMES, '0');
   }
 
-  private read = (state: AuthorityRoomState) => readState({ ...this.reword(structuredClone(state)) });
+  private read = (state: AuthorityRoomState) =>
+    readState({ ...this.reword(structuredClone(state)) }, state.mySessionId);
 }
 
 test.each(Object.values(SOURCES))(

@@ -16,7 +16,7 @@ export class RoomStates {
   /** Takes a state in unless a newer one is known, and returns the newest. */
   install(fields: Fields): AuthorityRoomState {
     requireValue(sameState(fields, this.connection.scope), 'STALE_ROUTE');
-    const state = readState(fields);
+    const state = readState(fields, this.connection.scope?.sessionId);
     // A page may have left one room and joined another: ticks compare within a room only.
     const { newest } = this;
     const isOlder = newest && sameState(newest, state) && state.tick < newest.tick;
@@ -43,7 +43,7 @@ export class RoomStates {
       Array.isArray(view.players) &&
       view.players.some((row) => isRecord(row) && row.sessionId === scope.sessionId && row.userId === userId);
     requireValue(isOwn, 'STALE_ROUTE');
-    return readState(view);
+    return readState(view, scope.sessionId);
   }
 
   /** The time on the authority's clock. */

@@ -19,7 +19,7 @@ test.each([
   room.players.unshift(...old);
   room.features = old.map(({ sessionId }) => ({ type: 'beam', grantId: sessionId, sessionId }));
   room.happen('impact', { sessionId: 'old', seat: old[0]!.seat });
-  const { players, features, events } = readState({ ...room.next() });
+  const { players, features, events } = readState({ ...room.next() }, room.scope.sessionId);
   expect(players.map(({ sessionId }) => sessionId)).toEqual([...left, 'session_0', 'session_1']);
   expect(features.map(({ sessionId }) => sessionId)).toEqual(left);
   // Its win is nobody else's.
@@ -30,5 +30,5 @@ test('who sits at the table with another device, too, keeps his place until he i
   const room = new FakeRoom();
   Object.assign(room.players[0]!, { closing: true });
   room.players.push(fakePlayer(2, { sessionId: 'tablet', userId: room.players[0]!.userId }));
-  expect(readState({ ...room.next() }).players).toEqual(room.players.slice(0, 2));
+  expect(readState({ ...room.next() }, room.scope.sessionId).players).toEqual(room.players.slice(0, 2));
 });

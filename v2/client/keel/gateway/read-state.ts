@@ -14,7 +14,7 @@ const LISTS: readonly { list: keyof AuthorityRoomState; rowNames: readonly strin
 ];
 
 /** Refuses a state that its readers would break off in the middle of. A list that was left out is an empty one. */
-export function readState(state: Fields): AuthorityRoomState {
+export function readState(state: Fields, ownSession: string | undefined): AuthorityRoomState {
   for (const { list, rowNames } of LISTS) {
     const rows = (state[list] ??= []);
     requireValue(Array.isArray(rows), 'PRESENTATION_PROTOCOL_INVALID');
@@ -24,7 +24,7 @@ export function readState(state: Fields): AuthorityRoomState {
     }
   }
   const told = state as Fields & AuthorityRoomState;
-  leaveOutReplaced(told);
+  leaveOutReplaced(told, ownSession);
   for (const rows of [told.projectiles, told.events, told.features]) seatOwners(rows, told.players);
   return told;
 }
@@ -33,8 +33,8 @@ export function readState(state: Fields): AuthorityRoomState {
  * While a player's place is being closed, he may be back at the table, or another may have his seat. Every game knows one
  * player a seat and one seat a player: the old place goes, with what is listed as its own. Who reads the state keeps his.
  */
-function leaveOutReplaced(state: Fields & AuthorityRoomState): void {
-  const rank = ({ sessionId, closing }: AuthorityPlayer) => (sessionId === state.mySessionId ? 0 : closing ? 2 : 1);
+function leaveOutReplaced(state: Fields & AuthorityRoomState, ownSession: string | undefined): void {
+  const rank = ({ sessionId, closing }: AuthorityPlayer) => (sessionId === ownSession ? 0 : closing ? 2 : 1);
   const seated: AuthorityPlayer[] = [];
   const replaced = new Set<unknown>();
   for (const player of state.players.slice().sort((one, other) => rank(one) - rank(other))) {

@@ -73,7 +73,8 @@ function newsOf(
     case 'spawn':
       return { fish: (event.fish ?? []).map((row) => fishRecord(memory.fish.remember(row), row)) };
     case 'launch':
-      return launchNews(memory, event);
+      // Who has left meanwhile may have no seat any more.
+      return playerOf(state, event.sessionId) && launchNews(memory, event);
     case 'm7011-owned-paid':
       return paymentNews(state, event, view);
     case 'impact':
