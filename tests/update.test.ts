@@ -3,8 +3,9 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { publishReleases, type Release } from '../tools/releases';
+import { publishReleases } from '../tools/releases';
 import { buildOf, layOver, nameBuild } from '../tools/site';
+import type { SubgameRecord } from '../v2/client/SubgameAssets/records';
 import { press, waitForButton } from './app-page';
 import { button, fillLogin, logIn, newPlayer, SCREEN, status, TestClient } from './client';
 import { TEST_SITE } from './site';
@@ -20,7 +21,7 @@ let client: TestClient;
 let server: WebServer;
 
 const gamesOf = (site: string) =>
-  (JSON.parse(readFileSync(path.join(site, 'subgames.json'), 'utf8')) as { games: Release[] }).games;
+  (JSON.parse(readFileSync(path.join(site, 'subgames.json'), 'utf8')) as { games: SubgameRecord[] }).games;
 const packageOf = (site: string) => path.join(site, gamesOf(site).find(({ gameId }) => gameId === '7003')!.baseUrl);
 
 /** The site once more, with another picture in the game. */

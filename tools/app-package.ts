@@ -1,26 +1,22 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import type { SubgameRecord } from '../v2/client/SubgameAssets/records';
 import { PRODUCTS } from '../v2/config/products';
-
-interface Release {
-  readonly sourceId: number;
-  readonly version: string;
-  readonly manifestUrl: string;
-}
+import { LEFT_OUT } from '../v2/native-client/files/embedded-games';
 
 /** What the site serves that no app has a use for. */
 const NOT_PACKED = ['__games', 'app', 'assets'];
 
-/** Keeps the place of a game whose package is left out: the app takes a list of all games, or none. */
-const LEFT_OUT = { version: '0'.repeat(64), files: ['left-out'] };
+/** Of a game that isn't published, or not for the app. */
+const NOTHING = { version: '0'.repeat(64), files: [LEFT_OUT] };
 
 /** Writes the lists that an app carries which holds its files. */
-export function packApp(releases: readonly object[], site: string): void {
-  const lists = packedLists(releases as readonly Release[], site);
+export function packApp(games: readonly SubgameRecord[], site: string): void {
+  const lists = packedLists(games, site);
   writeFileSync(path.join(site, 'app/packed-texts.json'), JSON.stringify(lists));
 }
 
-function packedLists(games: readonly Release[], site: string): Record<string, string> {
+function packedLists(games: readonly SubgameRecord[], site: string): Record<string, string> {
   const loose = readdirSync(site, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
     .map((entry) => path.relative(site, path.join(entry.parentPath, entry.name)).replaceAll(path.sep, '/'))
@@ -33,7 +29,7 @@ function packedLists(games: readonly Release[], site: string): Record<string, st
     schema: 'tidewyn-native-embedded-v1',
     games: PRODUCTS.map(({ sourceId }) => {
       const game = games.find((each) => each.sourceId === sourceId);
-      if (!game) return { sourceId, ...LEFT_OUT };
+      if (!game || game.inBrowserAlone) return { sourceId, ...NOTHING };
       const manifest = readFileSync(path.join(site, game.manifestUrl), 'utf8');
       const { files } = JSON.parse(manifest) as { files: { path: string }[] };
       return { sourceId, version: game.version, files: files.map((file) => file.path) };

@@ -115,7 +115,7 @@ const json = process.argv.includes('--json');
 if (json) console.log = () => {};
 // Its limits are those of the samples.
 process.env.TIDEWYN_PACKAGES = '';
-const buildId = await makeSite();
+const { id: buildId } = await makeSite();
 const figures = game
   ? await inBrowser((browser) => measureFirstShots(browser, buildId, game))
   : {

@@ -1,4 +1,4 @@
-import { cpSync, existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { build, mergeConfig } from 'vite';
@@ -10,7 +10,7 @@ import { buildAdapters } from './adapters';
 import { packApp } from './app-package';
 import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
-import { checkPackages } from './check/package-check';
+import { checkPackages, type PackageReport } from './check/package-check';
 import { buildPages } from './pages';
 import { publishReleases, type HostedPages } from './releases';
 import { buildOf, nameBuild, replaceSite } from './site';
@@ -33,17 +33,27 @@ const SOURCES = [
   'package-lock.json',
 ];
 
-/** Draws and builds what has changed, and returns the build's id. Of several processes one works, and the others wait. */
-export async function makeSite(site = SITE): Promise<string> {
-  const { refusals, warnings, unusable } = await checkPackages();
+/** What the check has said of the packages in a site. */
+const REPORT = '.packages.json';
+
+export interface Site {
+  /** The build's. */
+  readonly id: string;
+  /** Why games are left out. */
+  readonly refusals: readonly string[];
+}
+
+/** Draws and builds what has changed. Of several processes one works, and the others wait. */
+export async function makeSite(site = SITE): Promise<Site> {
   const release = await claimBuild();
   try {
     await makeContent();
-    const id = await buildSite(site, unusable);
-    // Last, where it is read: players of a published site lose a game that is left out.
+    await buildSite(site);
+    // Last, where it is read, and each time.
+    const { refusals, warnings } = JSON.parse(readFileSync(path.join(site, REPORT), 'utf8')) as PackageReport;
     for (const warning of warnings) console.error(warning);
     for (const refusal of refusals) console.error(`${refusal} It is left out.`);
-    return id;
+    return { id: buildOf(site), refusals };
   } finally {
     await release();
   }
@@ -63,7 +73,7 @@ async function claimBuild(): Promise<() => Promise<void>> {
 }
 
 /** Builds the pages with art and game packages beside them. Until all of it is there, the folder holds the site before. */
-async function buildSite(site: string, unusable: ReadonlySet<string>): Promise<string> {
+async function buildSite(site: string): Promise<void> {
   const packages = realPackages().map((game) => realPackage(game)!);
   const { TIDEWYN_7011_LAYER_DIAGNOSTIC: panel, VITE_DESKTOP_APP: desktop, VITE_SERVER_ORIGIN: server } = process.env;
   const stamp = [stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]), panel, desktop, server].join(' ');
@@ -83,15 +93,17 @@ async function buildSite(site: string, unusable: ReadonlySet<string>): Promise<s
     }
     publishLoadingArt(ASSETS, next);
     const adapters = await buildAdapters(settings);
-    publishGames(next, { pages: await buildPages(settings, adapters), adapters }, unusable);
+    const report = await checkPackages();
+    const { refusals, warnings } = report;
+    writeFileSync(path.join(next, REPORT), JSON.stringify({ refusals, warnings }));
+    publishGames(next, { pages: await buildPages(settings, adapters), adapters }, report);
     replaceSite(next, site);
   });
-  return buildOf(site);
 }
 
-function publishGames(site: string, { pages, adapters }: HostedPages, unusable: ReadonlySet<string>): void {
+function publishGames(site: string, { pages, adapters }: HostedPages, report: PackageReport): void {
   const players = new Map([...pages].filter(([page]) => page !== DEVELOP_PAGE));
-  const games = publishReleases(path.join(ASSETS, 'games'), { pages: players, adapters }, site, unusable);
+  const games = publishReleases(path.join(ASSETS, 'games'), { pages: players, adapters }, site, report);
   if (!realPackage(7011)) publishDevelopPage(pages.get(DEVELOP_PAGE), games, site);
   packApp(games, site);
   nameBuild(site, games);

@@ -5,10 +5,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { unpackParcel } from '../files/parcel';
 import type { SubgameFile } from '../v2/client/SubgameAssets/records';
 import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
-import type { ClosedDoors } from './check/closed-games';
+import type { ClosedDoors } from './check/closed-doors';
 import { checkPackages } from './check/package-check';
 import { faultsOf } from './check/package-faults';
-import { publishReleases, type Release } from './releases';
+import { publishReleases } from './releases';
+import { lostGames } from './site';
 
 let home: string;
 beforeEach(() => {
@@ -111,54 +112,51 @@ test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, 
   expect(lacks).toEqual(lack && expect.stringContaining(lack));
 });
 
-const closing = (doors: ClosedDoors) => async () => ({ 5009: doors });
+type Tasks = readonly (readonly [game: string, ...unknown[]])[];
+const closing = (doors: ClosedDoors) => async (tasks: Tasks) => tasks.map(([game]) => (game === '5009' ? doors : {}));
 
-test.each<[why: string, doors: ClosedDoors, page: object, told: string, forBrowsers: boolean | undefined]>([
-  ['opens everywhere', {}, marlPage('theirs'), '', true],
+test.each<[why: string, doors: ClosedDoors, page: object, told: string, playedIn: readonly string[]]>([
+  ['opens everywhere', {}, marlPage('theirs'), '', ['browser', 'app']],
   [
     'has a page without its script',
     {},
     marlPage('<script src="a.js"></script>'),
     '5009/a.js, so its game plays in the app alone',
-    false,
+    ['app'],
   ],
   [
     'has no page',
     {},
     marl({ ...SOUND, rawAssets: { assets: {} } }),
     'has no page (migration/marl/5009/index.html)',
-    false,
+    ['app'],
   ],
   [
     'has art that the app can’t use',
     { inApp: 'NO_SEA' },
     marlPage('theirs'),
     'in the app (NO_SEA). Its game plays in the browser alone',
-    true,
+    ['browser'],
   ],
-  [
-    'neither can open',
-    { inApp: 'NO_SEA' },
-    marlPage('<script src="a.js"></script>'),
-    'opens no room (NO_SEA)',
-    undefined,
-  ],
-  [
-    'has a world that nobody shares',
-    { everywhere: 'NO_WORLD' },
-    marlPage('theirs'),
-    'opens no room (NO_WORLD)',
-    undefined,
-  ],
-])('a package that %s is published for whom it opens', async (_why, doors, files, told, forBrowsers) => {
+  ['could not be tried', { unknown: 'no memory' }, marlPage('theirs'), 'see whether it opens', ['browser', 'app']],
+  ['neither can open', { inApp: 'NO_SEA' }, marlPage('<script src="a.js"></script>'), 'opens no room (NO_SEA)', []],
+  ['has a world that nobody shares', { everywhere: 'NO_WORLD' }, marlPage('theirs'), 'opens no room (NO_WORLD)', []],
+])('a package that %s is published for whom it opens', async (_why, doors, files, told, playedIn) => {
   put('real/5009', files as Record<string, unknown>);
   put('real/7001', WHOLE_7001);
-  const { refusals, warnings, unusable } = await checkPackages(closing(doors));
+  const report = await checkPackages(closing(doors));
+  const { refusals, warnings } = report;
   expect([...refusals, ...warnings].join()).toContain(told);
   expect(refusals.length + warnings.length).toBe(told ? 1 : 0);
-  const releases = publishReleases('', { pages: new Map(), adapters: new Map() }, path.join(home, 'site'), unusable);
-  const entries = new Map(releases.map((release) => [release.gameId, (release as { entry?: string }).entry!]));
-  expect([entries.has('7001'), entries.get('5009')?.endsWith('.html')]).toEqual([true, forBrowsers]);
+  const site = path.join(home, 'site');
+  put('site', {
+    'subgames.json': { games: publishReleases('', { pages: new Map(), adapters: new Map() }, site, report) },
+  });
+  // Players of a site that has had both games everywhere lose the rest.
+  const games = [5009, 7001].map((sourceId) => ({ sourceId, gameId: `${sourceId}`, entry: 'index.html' }));
+  put('served', { 'subgames.json': { games } });
+  const lost = ['browser', 'app'].filter((client) => !playedIn.includes(client));
+  expect(lostGames(site, path.join(home, 'served'))).toEqual(lost.map((client) => `5009 in the ${client}`));
 });
 
 test('clients never see a broken file, nor a folder that belongs to no game', async () => {
@@ -166,9 +164,9 @@ test('clients never see a broken file, nor a folder that belongs to no game', as
   put('real/5009', { ...marl(SOUND), [broken]: '[{"__ty' });
   put('real/7002', { 'meta.json': '' });
   const site = path.join(home, 'site');
-  const { refusals, unusable } = await checkPackages(closing({}));
-  expect(refusals).toEqual([expect.stringContaining('7002 belongs to no game')]);
-  const releases = publishReleases('', { pages: new Map(), adapters: new Map() }, site, unusable);
+  const report = await checkPackages(closing({}));
+  expect(report.refusals).toEqual([expect.stringContaining('7002 belongs to no game')]);
+  const releases = publishReleases('', { pages: new Map(), adapters: new Map() }, site, report);
   expect(releases.map(({ gameId }) => gameId)).toEqual(['5009']);
   const published = (file: string) => existsSync(path.join(site, releases[0]!.baseUrl, file));
   expect([broken, 'migration/marl/5009/src/settings.js'].map(published)).toEqual([false, true]);
@@ -220,8 +218,9 @@ test('the hall waits for what a game’s first page begins with, and for nothing
     put('real/14003', { ...files, ...own });
     const site = path.join(home, 'site');
     const [release] = publishReleases('', { pages, adapters: new Map() }, site);
-    const { manifestUrl } = release as Release & { manifestUrl: string };
-    const manifest = JSON.parse(readFileSync(path.join(site, manifestUrl), 'utf8')) as { files: SubgameFile[] };
+    const manifest = JSON.parse(readFileSync(path.join(site, release!.manifestUrl), 'utf8')) as {
+      files: SubgameFile[];
+    };
     return ['lobby', 'room'].map((asker) =>
       manifest.files.filter((file) => file.page === asker).map((file) => path.basename(file.path)),
     );
@@ -251,9 +250,9 @@ test.each([
     ...(settings && { 'vosk/14003/src/settings.0c1d2.json': settings }),
   });
   const pages = new Map([['vosk/14003/index.html', new Map([['vosk/14003/index.html', 'ours']])]]);
-  const { warnings, unusable } = await checkPackages(async () => ({}));
-  const [release] = publishReleases('', { pages, adapters: new Map() }, path.join(home, 'site'), unusable);
-  expect([warnings.length, (release as { entry?: string }).entry?.endsWith('.html')]).toEqual([page ? 0 : 1, page]);
+  const report = await checkPackages(closing({}));
+  const [release] = publishReleases('', { pages, adapters: new Map() }, path.join(home, 'site'), report);
+  expect([report.warnings.length, release!.entry.endsWith('.html')]).toEqual([page ? 0 : 1, page]);
 });
 
 test('a release that is copied, changed and published again has a new parcel, and its game keeps a file of that name', () => {

@@ -4,18 +4,14 @@ import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
 import { isFurtherParcel, isParcel } from '../files/parcel';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
+import type { SubgameRecord } from '../v2/client/SubgameAssets/records';
 import type { PageFiles } from './adapters';
+import type { PackageReport } from './check/package-check';
 import { entranceOf, isPage, pagesFor } from './game-pages';
 import { addLobbyFiles, LOBBY_FILES } from './lobby-files';
 import { MANIFESTS, packageFiles } from './package-files';
 import { orderOfOurPages, orderOfTheirPages } from './page-order';
 import { parcelsOf, wantedTogether } from './parcels';
-
-export interface Release {
-  readonly gameId: string;
-  /** Its folder, from the site on. */
-  readonly baseUrl: string;
-}
 
 export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
 
@@ -27,21 +23,24 @@ export interface HostedPages {
   readonly adapters: PageFiles;
 }
 
+const ALL_WELL = { unusable: new Set<string>(), inBrowserAlone: new Set<string>() };
+
 /**
  * Publishes each game package as a directory named by its content, with a manifest that a client can verify. A real package
- * takes the samples' place. `unusable`: folders and files that the check has found to be so.
+ * takes the samples' place.
  */
 export function publishReleases(
   samples: string,
   hosted: HostedPages,
   site: string,
-  unusable: ReadonlySet<string> = new Set(),
-): Release[] {
+  { unusable, inBrowserAlone }: Pick<PackageReport, 'unusable' | 'inBrowserAlone'> = ALL_WELL,
+): SubgameRecord[] {
   const drawn = existsSync(samples) ? readdirSync(samples) : [];
   return [...new Set([...drawn, ...realPackages()])].toSorted().flatMap((gameId) => {
     const source = realPackage(gameId) ?? path.join(samples, gameId);
     if (unusable.has(source)) return [];
-    return publish(source, (file) => !unusable.has(path.join(source, file)), hosted, gameId, site);
+    const release = publish(source, (file) => !unusable.has(path.join(source, file)), hosted, gameId, site);
+    return inBrowserAlone.has(gameId) ? { ...release, inBrowserAlone: true } : release;
   });
 }
 
@@ -76,7 +75,7 @@ function publish(
   hosted: HostedPages,
   gameId: string,
   site: string,
-): Release {
+): SubgameRecord {
   const own = packageFiles(source).filter(isUsable);
   const added = new Map([...addedTo(source, hosted)].filter(([file]) => isUsable(file)));
   const contents = new Map<string, Uint8Array>([
@@ -115,8 +114,7 @@ function publish(
 
   for (const [name, bytes] of contents) write(path.join(site, baseUrl, name), bytes);
   write(path.join(site, manifestUrl), manifest);
-  const release = { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
-  return release;
+  return { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
 }
 
 function write(file: string, content: string | Uint8Array): void {

@@ -23,7 +23,7 @@ const isFree = (port: number): Promise<boolean> =>
 if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) stopWith(`PORT is "${PORT}": give a number from 0 to 65535.`);
 if (!(await isFree(Number(PORT)))) stopWith(TAKEN);
 
-const buildId = await makeSite();
+const { id: buildId } = await makeSite();
 const settings = readSettings(process.env, path.join(root, '.data/authority.json'));
 const authority = await startAuthority({ ...settings, staticFolder: SITE, buildId }).catch((error: unknown) => {
   const code = codeOf(error);

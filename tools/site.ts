@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { sha256, type Release } from './releases';
+import { isForAppAlone, type SubgameRecord } from '../v2/client/SubgameAssets/records';
+import { sha256 } from './releases';
 
 /** They name all other files, so they are the last to change. The build's name, for whoever asks, comes behind them. */
 const PAGES = ['subgames.json', 'app/packed-texts.json', 'app/index.html', 'index.html', 'build.json'];
@@ -12,7 +13,7 @@ export const buildOf = (site: string): string =>
   (JSON.parse(readFileSync(path.join(site, 'build.json'), 'utf8')) as { id: string }).id;
 
 /** Page, release index and server must name the same build, or the page would reload for ever and open no game. */
-export function nameBuild(site: string, games: readonly Release[]): void {
+export function nameBuild(site: string, games: readonly SubgameRecord[]): void {
   const page = path.join(site, 'index.html');
   const html = readFileSync(page, 'utf8').replace(/\n *<meta name="build".*>/, '');
   const id = sha256(html + JSON.stringify(games)).slice(0, 20);
@@ -30,6 +31,23 @@ export function replaceSite(next: string, site: string): void {
   if (existsSync(site)) renameSync(site, old);
   renameSync(next, site);
   rmSync(old, { recursive: true, force: true });
+}
+
+/** Where the players of a site play its games. */
+function playedIn(site: string): string[] {
+  const index = path.join(site, 'subgames.json');
+  if (!existsSync(index)) return [];
+  const { games } = JSON.parse(readFileSync(index, 'utf8')) as { games: SubgameRecord[] };
+  return games.flatMap((game) => [
+    ...(isForAppAlone(game) ? [] : [`${game.gameId} in the browser`]),
+    ...(game.inBrowserAlone ? [] : [`${game.gameId} in the app`]),
+  ]);
+}
+
+/** What players of a served site would lose by another that is laid over it. */
+export function lostGames(site: string, served: string): string[] {
+  const kept = playedIn(site);
+  return playedIn(served).filter((game) => !kept.includes(game));
 }
 
 /**

@@ -4,12 +4,17 @@ import path from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { assetNames } from '../../content/asset-names';
 import { checkPackages } from '../../tools/check/package-check';
-import { closedGames } from '../../tools/check/closed-games';
+import { closedDoors } from '../../tools/check/closed-doors';
 import { screen } from '../crossing/screen';
 import { Table } from '../crossing/table';
 import { useVirtualPage } from '../crossing/virtual-page';
 import { drawnGame } from '../installed-game';
-import { writePackage, type PackageFiles } from './package-files';
+import { bare21008 } from './corvo';
+import { bare7011 } from './m7011';
+import { disguiseMarl } from './marl';
+import { writePackage, type Disguise, type PackageFiles } from './package-files';
+import { disguisePym } from './pym';
+import { bareVosk } from './vosk';
 
 vi.mock('../../engine/stage', async (original) => ({ ...(await original<object>()), stage: () => screen }));
 useVirtualPage();
@@ -67,7 +72,7 @@ test.each<[game: number, lack: string, gone: RegExp | string, plays: keyof typeo
 ])('game %i without %s plays where the check says', async (game, _lack, gone, plays) => {
   const files = leaveOut(game, gone);
   writePackage(path.join(home, String(game)), files);
-  const { refusals, warnings } = await checkPackages(closedGames);
+  const { refusals, warnings } = await checkPackages((tasks) => Promise.all(tasks.map((task) => closedDoors(...task))));
   const told = [...refusals, ...warnings].join('\n');
   expect(Object.entries(TOLD).findLast(([, words]) => words.test(told))?.[0], told).toBe(plays);
 
@@ -75,7 +80,40 @@ test.each<[game: number, lack: string, gone: RegExp | string, plays: keyof typeo
   expect(entry instanceof Table, String(entry)).toBe(plays === 'everywhere' || plays === 'in the app');
 });
 
-test('the build tries packages in a process of its own, and has nothing to say of a whole one', async () => {
-  writePackage(path.join(home, '38003'), drawnGame(38003));
-  expect(await checkPackages()).toEqual({ refusals: [], warnings: [], unusable: new Set() });
+test('packages of another make open, in the process that the build tries them in', async () => {
+  const made: readonly [game: number, disguise: Disguise][] = [
+    [7003, disguisePym],
+    [38003, bareVosk],
+    [5009, disguiseMarl],
+    [21008, bare21008],
+    [7011, bare7011],
+  ];
+  for (const [game, disguise] of made) writePackage(path.join(home, String(game)), disguise(drawnGame(game)));
+  const { refusals, warnings, inBrowserAlone } = await checkPackages();
+  expect([refusals, warnings.filter((words) => !/ in the app alone|opens without/.test(words))]).toEqual([[], []]);
+  expect(inBrowserAlone.size).toBe(0);
+});
+
+/** It has no memory for one game, and lacks a class for another. */
+const POOR_MACHINE = `
+  import fs from 'node:fs';
+  import { syncBuiltinESMExports } from 'node:module';
+  const { readFileSync } = fs;
+  fs.readFileSync = (file, ...how) => {
+    if (String(file).includes('/7001/')) process.exit();
+    if (String(file).includes('/7003/')) throw new TypeError('No such class');
+    return readFileSync(file, ...how);
+  };
+  syncBuiltinESMExports();`;
+
+test('what the machine can’t try is published with a warning, and the games after it are tried', async () => {
+  vi.stubEnv('NODE_OPTIONS', `--import=data:text/javascript,${encodeURIComponent(POOR_MACHINE)}`);
+  for (const game of [7001, 7003]) writePackage(path.join(home, String(game)), drawnGame(game));
+  writePackage(path.join(home, '7004'), leaveOut(7004, /\/lobby\//));
+  const { refusals, warnings } = await checkPackages();
+  expect(warnings).toEqual([
+    expect.stringContaining('7001 could not be tried'),
+    expect.stringContaining('7003 could not be tried (TypeError: No such class)'),
+  ]);
+  expect(refusals).toEqual([expect.stringContaining('7004 opens no room')]);
 });

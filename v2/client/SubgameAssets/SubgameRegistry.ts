@@ -7,6 +7,7 @@ import { sha256 } from '../../src/primitives/sha256';
 import { GAME_NOT_OPEN } from '../main/player-texts';
 import { isPackMeta, type PymPackMeta } from '../pym/art/pack-meta';
 import {
+  isForAppAlone,
   isManifestOf,
   isReleaseIndex,
   pathOK,
@@ -58,10 +59,6 @@ function requiredFiles({ sourceId, entry }: SubgameRecord): string[] {
     ...(sourceId === 5009 ? [`${folder}/world-contract.json`] : []),
   ];
 }
-
-/** A package without a page, in a family whose games need one. */
-const isForAppAlone = ({ sourceId, entry }: SubgameRecord): boolean =>
-  familyOf(sourceId) !== 'pym' && !entry.endsWith('.html');
 
 const parse = (bytes: Uint8Array): unknown => JSON.parse(new TextDecoder().decode(bytes));
 

@@ -1,4 +1,5 @@
 import { isInteger, isRecord } from '../../src/primitives';
+import { familyOf } from '../../src/primitives/sources';
 
 /** One game of the release index. */
 export interface SubgameRecord {
@@ -11,7 +12,13 @@ export interface SubgameRecord {
   entry: string;
   manifestUrl: string;
   manifestSha256: string;
+  /** The app can't open its rooms. */
+  inBrowserAlone?: boolean;
 }
+
+/** A package without a page, in a family whose games need one. */
+export const isForAppAlone = ({ sourceId, entry }: SubgameRecord): boolean =>
+  familyOf(sourceId) !== 'pym' && !entry.endsWith('.html');
 
 /** In the order in which a player sees them. */
 export type HostedPage = 'lobby' | 'room';

@@ -1,3 +1,4 @@
+import { GAME_NOT_OPEN } from '../../client/main/player-texts';
 import { PRODUCTS } from '../../config/products';
 import { isInteger, isRecord } from '../../src/primitives';
 import { packedText } from '../shell/native-shell';
@@ -9,6 +10,9 @@ export interface EmbeddedGame {
   /** Paths in the package, in the index's order. */
   readonly files: ReadonlySet<string>;
 }
+
+/** Stands for the files of a game that isn't inside: the index has to name all games. */
+export const LEFT_OUT = 'left-out';
 
 const INDEX = 'tidewyn-games/index.json';
 
@@ -23,6 +27,7 @@ export const hasEmbeddedGames = (): boolean => packedText(INDEX) !== undefined;
 export function embeddedGame(sourceId: number): EmbeddedGame {
   const game = (games ??= readEmbeddedIndex()).get(sourceId);
   if (!game) throw new Error('安装包中没有此游戏的资源');
+  if (game.files.has(LEFT_OUT)) throw new Error(GAME_NOT_OPEN);
   return game;
 }
 

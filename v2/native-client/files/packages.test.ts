@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { PRODUCTS } from '../../config/products';
 import { FakeShell } from '../testing/FakeShell';
+import { LEFT_OUT } from './embedded-games';
 import { subgameFiles } from './package-files';
 import { registerPreparedGame } from './prepared-games';
 import { embeddedSubgameAsset, localSubgamePath, subgameAssetCacheKey, subgameUrl } from './SceneAssets';
@@ -34,6 +35,11 @@ test('a packed file is found again behind its address', () => {
   expect(subgameAssetCacheKey(7001)).toBe(`7001:${VERSION}`);
   expect(() => embeddedSubgameAsset(subgameUrl(7001, 'art/other.png'))).toThrow('安装包中没有此游戏资源');
   expect(() => subgameUrl(7002, 'art/')).toThrow('安装包中没有此游戏的资源');
+});
+
+test('a game that the app doesn’t hold isn’t open', () => {
+  packed([...rows().slice(1), { ...rows()[0], files: [LEFT_OUT] }]);
+  expect(() => subgameUrl(PRODUCTS[0].sourceId, 'art/')).toThrow('暂未开放');
 });
 
 test.each([['../7003/a'], ['a//b'], ['a%2fb'], ['/a'], ['a\\b'], ['']])(

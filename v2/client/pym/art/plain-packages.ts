@@ -1,5 +1,5 @@
 import { assets } from '../../../../engine/index';
-import { fail } from '../../../src/primitives';
+import { failArt } from './pack-files';
 import type { PymPackMeta } from './pack-meta';
 import type { PackageAccess } from './package-access';
 
@@ -11,8 +11,8 @@ export function plainPackages(base: string): PackageAccess {
     cacheKey: (game) => `${game}:${base}`,
     async meta(game) {
       const address = url(game, `dragon${game}/meta.json`);
-      await assets.load([address]);
-      const meta = assets.json<PymPackMeta>(address) ?? fail('PACK_META_MISSING');
+      const faults = await assets.load([address]);
+      const meta = assets.json<PymPackMeta>(address) ?? failArt('PACK_META_MISSING', faults);
       const files = Object.entries(meta.resources).map(([name, path]) => [name, url(game, path)]);
       return {
         ...meta,

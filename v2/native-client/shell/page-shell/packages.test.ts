@@ -17,14 +17,14 @@ const lost = new Set<string>();
 let packages: PagePackages;
 let cache: PageGameCache;
 
-function publish(contents: Record<string, string>): string {
+function publish(contents: Record<string, string>, mark: object = {}): string {
   const version = sha256(JSON.stringify(contents));
   const baseUrl = `/__games/5001/${version}/`;
   const files = Object.entries(contents).map(([path, text]) => ({ path, bytes: text.length, sha256: sha256(text) }));
   const identity = { gameId: '5001', sourceId: 5001, version, entry: SETTINGS };
   const manifest = JSON.stringify({ schema: 'tidewyn-subgame-v1', ...identity, files });
   const manifestUrl = `${baseUrl}subgame-manifests/5001/${version}.json`;
-  const games = [{ ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) }];
+  const games = [{ ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest), ...mark }];
   served = new Map(Object.entries(contents).map(([path, text]) => [baseUrl + path, text]));
   served.set(manifestUrl, manifest).set('/subgames.json', JSON.stringify({ schema: 'tidewyn-subgames-v1', games }));
   return version;
@@ -88,6 +88,12 @@ test('a game opens with its first part; the rest comes without its web page, onc
   cache.call('complete', '5001');
   await pass();
   expect(asked).not.toContain('fish.webp');
+});
+
+test('a game that the app can’t open says where it is played, before anything of it comes', async () => {
+  publish({ [SETTINGS]: 'settings' }, { inBrowserAlone: true });
+  expect((await install()).message).toContain('只在浏览器中开放');
+  expect(asked).toEqual(['subgames.json']);
 });
 
 test('a file that is not as published is asked for again, and never handed out', async () => {
