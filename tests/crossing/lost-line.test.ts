@@ -16,7 +16,7 @@ const NIGHT_MS = 13 * 3600_000;
 test.each([38001, 5001, 21008, 7011])(
   'whose line breaks in %i finds his balance in the hall, and plays on beside the seat that is being closed',
   async (sourceId) => {
-    const habits = ['closes seats slowly', 'tells each settlement once'] as const;
+    const habits = ['closes seats slowly', 'tells each settlement once', 'has names of its own for refusals'] as const;
     const table = await Table.open({ sourceId, seed: 3, oneWayMs: 60, habits });
     table.neighbours.sitDown(1);
     await new Player(table).tap(PLAY_MS);

@@ -236,7 +236,7 @@ export class Table {
     this.socket.onclose?.();
     this.room?.dispose();
     const since = Date.now();
-    while (!(await this.until(this.session.settleLost()))) await vi.advanceTimersByTimeAsync(LOOK_MS);
+    while ((await this.until(this.session.settleLost())) === 'awaited') await vi.advanceTimersByTimeAsync(LOOK_MS);
     return Date.now() - since;
   }
 

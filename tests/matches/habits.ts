@@ -75,7 +75,7 @@ function closeSlowly(room: Room): void {
 /** Names that no client has to know. */
 const OWN_NAMES: Readonly<Record<string, string>> = {
   AUTH_REQUIRED: 'TOKEN_EXPIRED',
-  NOT_IN_ROOM: 'SESSION_CLOSED',
+  NOT_IN_ROOM: 'SEAT_UNKNOWN',
   SESSION_UNSETTLED: 'SETTLEMENT_PENDING',
   BET_NOT_ALLOWED: 'POWER_NOT_ALLOWED',
   ROOM_FULL: 'NO_SEAT',

@@ -45,6 +45,8 @@ interface Settlement extends Deferred<RoomScope> {
 }
 
 const MAX_PENDING = 256;
+/** An authority may have a bad moment. Who isn't shown his room for longer is out of it, by whatever name he is refused. */
+const LONGEST_REFUSAL_MS = 8000;
 const OPEN = 1;
 const ROOM_METHODS: ReadonlySet<string> = new Set(['fire', 'feature', 'leave']);
 
@@ -66,8 +68,13 @@ export class KeelConnection {
   private serial = 0;
   private stopReason: string | undefined;
   private opening: Promise<AuthorityIdentity> | undefined;
-  /** Messages so far. A line that has gone dead brings no more, and nothing else tells of it. */
+  /**
+   * Packets so far. A line that has gone dead brings no more, and nothing else tells of it. Refusals alone are no sign that a
+   * room goes on.
+   */
   heard = 0;
+  /** Since when the authority has refused to show the room. */
+  private refusedSince: number | undefined;
   private failOpening: ((error: unknown) => void) | undefined;
   private settlement: Settlement | undefined;
 
@@ -187,11 +194,12 @@ export class KeelConnection {
   /** Reads one socket message. Its replies go out at once, its events afterwards. */
   receive(data: unknown): void {
     if (this.stopReason !== undefined) return;
-    this.heard += 1;
     hear();
     try {
       requireValue(data instanceof ArrayBuffer || data instanceof Uint8Array, 'BINARY_REQUIRED');
       const { seq, messages } = this.decoder.accept(decodeFrame(data));
+      const isRefusal = messages.length > 0 && messages.every(({ ok }) => ok === false);
+      if (!this.scope || !isRefusal) this.heard += 1;
       const packet = { seq, events: messages.flatMap((message) => this.read(message)) };
       this.finishAdministrative();
       if (this.options.deferEvents) this.delivery.add(packet);
@@ -210,14 +218,23 @@ export class KeelConnection {
         request.reject(failure);
         // The login has ended, and with it the connection: nothing can be asked any more, not even to leave.
         if (this.identity && failure.code === 'AUTH_REQUIRED') throw failure;
-        // Whoever has asked to leave hears it by his answer.
-        const isNews = request.method !== 'leave' && isOutOfRoom(failure) && sameRoom(request.scope, this.scope);
-        return isNews ? [{ event: 'room.lost', body: this.scope }] : [];
+        return this.isLost(request, failure) ? [{ event: 'room.lost', body: this.scope }] : [];
       }
     }
     if (event === 'ledger.applied') this.finance.applied(body);
-    const foreign = event === 'room' && !sameState(body as Fields | undefined, this.scope);
-    return event === undefined || foreign ? [] : [{ event, body }];
+    const isOfRoom = sameState(body as Fields | undefined, this.scope);
+    if (isOfRoom) this.refusedSince = undefined;
+    return event === undefined || (event === 'room' && !isOfRoom) ? [] : [{ event, body }];
+  }
+
+  /** Whether a refusal tells that the player is out of his room. */
+  private isLost({ method, scope }: PendingRequest, refusal: DomainError): boolean {
+    // Whoever has asked to leave hears it by his answer.
+    if (method === 'leave' || !sameRoom(scope, this.scope)) return false;
+    if (isOutOfRoom(refusal)) return true;
+    if (method !== 'snapshot') return false;
+    this.refusedSince ??= this.now();
+    return this.now() - this.refusedSince >= LONGEST_REFUSAL_MS;
   }
 
   /** Takes in a successful reply. What it returns fails the request alone; what it throws ends the connection too. */
@@ -319,19 +336,9 @@ export class KeelConnection {
     }
   }
 
-  /**
-   * Makes the authority say something. Of a room that has fallen silent it then tells whether the player is still there: who
-   * isn't shown his room is out of it, by whatever name the authority refuses him.
-   */
+  /** Makes the authority say something. Of a room that has fallen silent it then tells whether the player is still there. */
   async ask(): Promise<unknown> {
-    const { scope } = this;
-    if (!scope) return this.latency();
-    try {
-      return await this.request('snapshot', scope);
-    } catch (error) {
-      if (this.ready && codeOf(error) !== 'REQUEST_TIMEOUT') this.options.onEvent('room.lost', scope);
-      throw error;
-    }
+    return this.scope ? this.request('snapshot', this.scope) : this.latency();
   }
 
   /** Round trip to the authority in milliseconds. */

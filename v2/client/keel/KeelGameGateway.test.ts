@@ -330,7 +330,7 @@ test('who leaves over a silent line gets his settlement when it speaks again, or
 
 test.each([
   ['a shot', 'fire', 'NOT_IN_ROOM', (gateway: KeelGameGateway) => gateway.fire(shot)],
-  ['a look at the room', 'snapshot', 'SEAT_UNKNOWN', ({ connection }: KeelGameGateway) => connection.ask()],
+  ['a look at the room', 'snapshot', 'SESSION_CLOSED', ({ connection }: KeelGameGateway) => connection.ask()],
 ])('%s that is refused since the player is out leads him out with his settlement', async (_, method, code, ask) => {
   const { api, authority, enter, events, gateway, onClosed } = await setUp();
   api.wallet = { userId: 'user_1', displayId: '', nickname: '', balanceUnits: '50', version: 1 };
@@ -346,17 +346,22 @@ test.each([
   expect([gateway.scope, gateway.walletUnits(), onClosed.mock.calls]).toEqual([undefined, '80', []]);
 });
 
-test('a room that its authority neither shows nor lets go holds nobody, whatever the refusals are called', async () => {
-  const { authority, enter, gateway, onClosed } = await setUp();
+test('a room that its authority refuses to show for a moment goes on; after that nobody stays, whatever the refusal is called', async () => {
+  const { authority, connection, enter, events, push } = await setUp();
   await enter('fishing_01');
-  authority.answers.leave = 'SEAT_UNKNOWN';
-  await expect(gateway.request('room.leave', SCOPE)).rejects.toThrow('SEAT_UNKNOWN');
-  await settled();
-  expect(onClosed).not.toHaveBeenCalled();
   authority.answers.snapshot = 'SEAT_UNKNOWN';
-  await expect(gateway.request('room.leave', SCOPE)).rejects.toThrow('SEAT_UNKNOWN');
-  await settled();
-  expect(onClosed).toHaveBeenCalledExactlyOnceWith('SEAT_UNKNOWN');
+  const look = async (times: number) => {
+    for (let second = 0; second < times; second++) {
+      await expect(connection.ask()).rejects.toThrow('SEAT_UNKNOWN');
+      authority.pass(1000);
+    }
+    await settled();
+    return events().at(-1);
+  };
+  expect(await look(7)).toBeUndefined();
+  await push({ tick: 2 });
+  expect(await look(7)).toBe('family 2');
+  expect(await look(2)).toBe('room.left');
 });
 
 test.each([

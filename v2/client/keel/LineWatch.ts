@@ -2,7 +2,7 @@ import { awaitServer } from '../../../files/silence';
 
 /** A connection as far as its silence goes. */
 export interface AudibleLine {
-  /** Messages so far. */
+  /** Signs of life so far. */
   readonly heard: number;
   /** Makes the server say something: any message will do for an answer. */
   ask(): Promise<unknown>;
@@ -29,6 +29,7 @@ export class LineWatch {
   private line: AudibleLine | undefined;
   private heard = 0;
   private checks = 0;
+  private isAsking = false;
 
   check(line: AudibleLine, place: keyof typeof PATIENCE): LineState {
     const isSilent = line === this.line && line.heard === this.heard;
@@ -36,9 +37,16 @@ export class LineWatch {
     this.line = line;
     this.heard = line.heard;
     const { ask, tell, giveUp } = PATIENCE[place];
-    if (this.checks === ask) awaitServer(line.ask()).catch(() => {});
+    if (this.checks >= ask && !this.isAsking) void this.ask(line);
     if (this.checks >= giveUp) return 'dead';
     return this.checks >= tell ? 'silent' : 'sound';
+  }
+
+  /** One question at a time: over a line that hangs, the answers would all come at once. */
+  private async ask(line: AudibleLine): Promise<void> {
+    this.isAsking = true;
+    await awaitServer(line.ask()).catch(() => {});
+    this.isAsking = false;
   }
 
   /** Lets go of the line: a closed one would keep its last room in memory. */

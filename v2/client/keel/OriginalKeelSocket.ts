@@ -49,7 +49,7 @@ export class OriginalKeelSocket {
     return this.readyState === CLOSED;
   }
 
-  /** Messages that have come over the line. */
+  /** Signs of life that have come over the line. */
   get heard(): number {
     return this.connection?.heard ?? 0;
   }

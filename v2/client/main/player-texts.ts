@@ -33,6 +33,8 @@ const CHECKING = '正在核对余额…';
 /** The app's hall after a lost line, until it has read the balance. */
 export const LINE_LOST = `连接已断开，${CHECKING}`;
 export const balanceChecked = (words: string): string => words.replace(CHECKING, '余额已核对');
+/** The same without a word about the balance. */
+export const withoutBalance = (words: string): string => words.replace(`，${CHECKING}`, '');
 
 /** What the player reads for a code. Everything that tells him of a failure takes its words from here. */
 const TEXTS: Readonly<Record<string, string>> = {

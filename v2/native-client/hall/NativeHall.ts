@@ -11,18 +11,24 @@ import { productGrid } from '../../client/hall/product-grid';
 import { switchAccountButton } from '../../client/hall/switch-account';
 import { NOT_OPEN } from '../../client/hall/texts';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';
-import { balanceChecked } from '../../client/main/player-texts';
+import { balanceChecked, withoutBalance } from '../../client/main/player-texts';
 import { coins } from '../../src/numeric/money';
 import { requireValue } from '../../src/primitives';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
 import { openNativeProfile, type Dialog } from '../dialogs/NativeProfile';
-import type { HallData } from '../session/CurrentV2';
+import type { HallData, Settlement } from '../session/CurrentV2';
 import { friendlyError } from '../texts';
 import { canShow, selectGame } from './select-game';
 
 const MUSIC = 'bgm_city';
 const READ_AGAIN_MS = 3000;
+/** What becomes of the words about a balance that is being checked. */
+const BALANCE_WORDS: Readonly<Record<Settlement, (words: string) => string>> = {
+  settled: balanceChecked,
+  awaited: (words) => words,
+  unclear: withoutBalance,
+};
 const PROFILE_HANDLERS: readonly string[] = ['go2PlayerInfo', 'go2StoreGold'];
 
 /** The app's hall: the games, the player's money, and the way into a room and back. */
@@ -44,7 +50,7 @@ export class NativeHall {
   /** A swipe that began on a card is no choice of it. */
   private swiping = false;
   /** Ends once the balance has been read that the last room has left. */
-  private returning: Promise<unknown> | undefined;
+  private returning: Promise<Settlement> | undefined;
 
   constructor(
     private readonly app: App,
@@ -157,10 +163,9 @@ export class NativeHall {
     this.show(true);
     this.tell(words);
     this.returning = this.readBalance(words);
-    const isRead = await this.returning;
+    const settlement = await this.returning;
     this.selecting = false;
-    if (isRead) this.tell(balanceChecked(words));
-    else this.readBalanceLater(words);
+    this.readBalanceLater(settlement, words);
   }
 
   /** Until the books can be read again, the room's last word on the money counts. Whatever they say then is newer. */
@@ -170,29 +175,30 @@ export class NativeHall {
     this.showBalance();
   }
 
-  /** False until the balance is known that the last room has left. */
-  private async readBalance(words: string): Promise<boolean> {
+  /** Reads the balance that the last room has left, and says how it stands. Without words nobody is told. */
+  private async readBalance(words?: string): Promise<Settlement> {
     const { session } = this.app;
     try {
-      const isSettled = await session.settleLost();
+      const settlement = await session.settleLost();
       this.updateWallet(await session.refreshWallet());
-      if (!isSettled) this.tell(words);
-      return isSettled;
+      if (words !== undefined) this.tell(BALANCE_WORDS[settlement](words));
+      return settlement;
     } catch (error) {
-      this.fail(error);
-      return false;
+      if (words !== undefined) this.fail(error);
+      return 'awaited';
     }
   }
 
   /** The network is down, or the server doesn't know yet that the line is lost. */
-  private readBalanceLater(words: string): void {
-    if (this.root.destroyed) return;
+  private readBalanceLater(known: Settlement, words?: string): void {
+    if (known === 'settled' || this.root.destroyed) return;
     const { returning } = this;
+    // Nobody waits for what may never be said. The balance is followed all the same.
+    const next = known === 'unclear' ? undefined : words;
     frames.after(this.root, READ_AGAIN_MS, async () => {
       // Whoever plays again comes back to another balance.
       if (!this.root.visible || this.returning !== returning) return;
-      if (!this.selecting && (await this.readBalance(words))) this.tell(balanceChecked(words));
-      else this.readBalanceLater(words);
+      this.readBalanceLater(this.selecting ? 'awaited' : await this.readBalance(next), next);
     });
   }
 

@@ -202,7 +202,7 @@ test('a card shows that its game has no open room, and a press finds those that 
   await app.press('返回');
 });
 
-test("after a lost line the hall shows the room's last balance, and asks until it knows the true one", async () => {
+test("after a lost line the hall shows the room's last balance, and follows it without a word when nobody tells the settlement", async () => {
   await enter();
   await app.until(() => expect(options?.gateway.scope).toBeDefined());
   const players = [{ sessionId: SCOPE.sessionId, userId: 'user_1', balanceUnits: '19985000' }];
@@ -218,11 +218,9 @@ test("after a lost line the hall shows the room's last balance, and asks until i
   app.replies['/api/v3/me'] = me;
   own('19990000');
   await app.reads('1999');
-  expect(app.texts()).toContain('连接已断开，正在核对余额…');
-  app.authority.answers.leave = { sessionId: 'session_1' };
+  expect(app.texts()).toContain('连接已断开');
   own('20010000');
-  await app.reads('连接已断开，余额已核对');
-  expect(app.texts()).toContain('2001');
+  await app.reads('2001');
 });
 
 test('a game whose room is not built yet says so, and is not downloaded', async () => {

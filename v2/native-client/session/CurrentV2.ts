@@ -1,5 +1,4 @@
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../../client/keel/cashback';
-import { isOutOfRoom } from '../../client/keel/connection/out-of-room';
 import { playerWallet, type PlayerWallet } from '../../client/keel/KeelCatalog';
 import { KeelConnection, type KeelConnectionOptions } from '../../client/keel/KeelConnection';
 import { KeelGameGateway } from '../../client/keel/KeelGameGateway';
@@ -20,10 +19,23 @@ export interface HallData {
   readonly rooms: HallRoom[];
 }
 
+/** How the money of a lost room stands. `unclear`: the authority doesn't say, and the balance may still change. */
+export type Settlement = 'settled' | 'awaited' | 'unclear';
+
+/** The room that a lost line has left behind. */
+interface LostRoom {
+  readonly scope: RoomScope;
+  /** How often the hall has looked for its settlement, and how often the authority had none to tell. */
+  looks: number;
+  answers: number;
+}
+
 const API_PATH = /^\/api\/(?:catalog|v3\/[A-Za-z]+)$/;
 const LOOK_MS = 3000;
 /** The hall looks every few seconds. By then the authority has surely noticed a lost line. */
 const MOST_LOOKS = 15;
+/** An authority that answers so often without a settlement has none to tell, or not soon. Then the wallet alone shows it. */
+const MOST_ANSWERS = 2;
 
 /**
  * The app's one player session: the API, the token and, while a room is played, the one connection to the authority.
@@ -39,8 +51,7 @@ export class CurrentV2 {
   private timer: ReturnType<typeof setInterval> | undefined;
   private readonly watch = new LineWatch();
   private tellSilence: (isSilent: boolean) => void = () => {};
-  /** The room that a lost line has left behind, and how often the authority was asked for its settlement. */
-  private lost: { readonly scope: RoomScope; looks: number } | undefined;
+  private lost: LostRoom | undefined;
 
   constructor(
     private readonly assets: GameCache,
@@ -159,7 +170,7 @@ export class CurrentV2 {
         this.watch.forget();
         gateway.keepBalance();
         this.gateway = undefined;
-        this.lost = connection.scope && { scope: connection.scope, looks: 0 };
+        this.lost = connection.scope && { scope: connection.scope, looks: 0, answers: 0 };
         onClosed(reason);
       },
     );
@@ -189,26 +200,32 @@ export class CurrentV2 {
     return new KeelConnection({ url, token, games, createSocket, timeoutMs, deferEvents: true, onEvent, onClosed });
   }
 
-  /** Asks for the settlement of the room that a lost line has left behind. Until it is there, the balance will change. */
-  async settleLost(): Promise<boolean> {
+  /** Looks how the room stands that a lost line has left behind. Until it is settled, the balance will change. */
+  async settleLost(): Promise<Settlement> {
     const { lost } = this;
-    if (!lost) return true;
+    if (!lost) return 'settled';
+    lost.looks += 1;
+    const isSettled = lost.answers < MOST_ANSWERS && (await this.askForSettlement(lost));
+    if (!isSettled && lost.looks < MOST_LOOKS) return lost.answers < MOST_ANSWERS ? 'awaited' : 'unclear';
+    if (this.lost === lost) this.lost = undefined;
+    return 'settled';
+  }
+
+  private async askForSettlement(lost: LostRoom): Promise<boolean> {
     const nothing = () => {};
     const connection = this.connect(nothing, nothing, LOOK_MS);
     try {
       await connection.open();
       connection.scope = lost.scope;
       await connection.request('leave', lost.scope);
-    } catch (error) {
-      // The authority can't be reached, or still holds the seat for the old line. One that knows of no seat is asked once
-      // more: it may have noticed the lost line only now.
-      lost.looks += isOutOfRoom(error) ? MOST_LOOKS / 2 : 1;
-      if (lost.looks < MOST_LOOKS) return false;
+      return true;
+    } catch {
+      // It can't be reached, still holds the seat for the old line, or knows of none: each has a name of its own for that.
+      if (connection.heard > 0) lost.answers += 1;
+      return false;
     } finally {
       connection.close();
     }
-    if (this.lost === lost) this.lost = undefined;
-    return true;
   }
 
   /** Tells of a server that has fallen silent, and ends a connection that holds a room and hears nothing more of it. */

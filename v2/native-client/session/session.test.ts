@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HttpOptions } from '../../client/keel/platform';
 import { catalogue } from '../../client/keel/testing/catalogue';
-import { ScriptedAuthority, settled } from '../../client/keel/testing/ScriptedAuthority';
+import { SCOPE, ScriptedAuthority, settled } from '../../client/keel/testing/ScriptedAuthority';
 import { FakeShell } from '../testing/FakeShell';
 import { CurrentV2 } from './CurrentV2';
 import { nativeResourceBridge } from './game-cache';
@@ -142,18 +142,36 @@ test('a player whose server falls silent hears of it, and hears when it speaks a
   expect(isSilentAfter(1000)).toEqual([false]);
 });
 
+test('who is out of his room finds out while he fires, whatever the refusals are called', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'performance'] });
+  await session.login('ann', 'deep-blue-7');
+  const { gateway, closed } = await enter();
+  Object.assign(authority.answers, { fire: 'SEAT_UNKNOWN', snapshot: 'SEAT_UNKNOWN' });
+  for (let second = 0; second < 12 && gateway.scope; second++) {
+    await expect(gateway.fire({ betUnits: '1000', aimX: 1, aimY: 2 })).rejects.toThrow('SEAT_UNKNOWN');
+    vi.advanceTimersByTime(1000);
+    await settled();
+  }
+  expect([gateway.scope, authority.last('leave').body, closed.mock.calls]).toEqual([undefined, SCOPE, []]);
+});
+
 test.each([
-  { what: 'its settlement', answer: { sessionId: 'session_1' }, looks: 1 },
-  { what: 'that it knows of no seat, twice', answer: 'NOT_IN_ROOM', looks: 2 },
-  { what: 'for long that it isn’t settled', answer: 'SESSION_UNSETTLED', looks: 15 },
-])('a room that a lost line has left is settled once the server says $what', async ({ answer, looks }) => {
+  { what: 'is told', answer: { sessionId: 'session_1' }, results: [], asked: 1 },
+  { what: 'is refused', answer: 'SEAT_UNKNOWN', results: ['awaited', ...Array(13).fill('unclear')], asked: 2 },
+  { what: 'can’t be asked for', answer: undefined, results: Array(14).fill('awaited'), asked: 0 },
+])('while the settlement of a lost room $what, the hall knows how it stands', async ({ answer, results, asked }) => {
   await session.login('ann', 'deep-blue-7');
   await enter();
   authority.socket.onclose?.();
   authority.answers.leave = answer;
-  const results = [];
-  for (let look = 0; look < 15; look++) results.push(await session.settleLost());
-  expect(results.indexOf(true)).toBe(looks - 1);
+  const looks = [];
+  do {
+    const look = session.settleLost();
+    if (!answer) authority.socket.onerror?.();
+    looks.push(await look);
+  } while (looks.at(-1) !== 'settled');
+  expect(looks).toEqual([...results, 'settled']);
+  expect(authority.sent.filter(({ method }) => method === 'leave')).toHaveLength(asked);
 });
 
 test('a connection that the server refuses is none', async () => {

@@ -57,11 +57,7 @@ export class RoomOperations {
     try {
       return await this.settleOrClose(this.leaving);
     } catch (error) {
-      if (!isOutOfRoom(error)) {
-        // He is still in his room, or the authority has a name of its own for being out: then the room is lost.
-        connection.ask().catch(() => {});
-        throw error;
-      }
+      if (!isOutOfRoom(error)) throw error;
       // The authority has settled him already, and that is what he wanted.
       connection.forgetRoom();
       return {};

@@ -15,8 +15,9 @@ export class RoomStates {
 
   /** Takes a state in unless a newer one is known, and returns the newest. */
   install(fields: Fields): AuthorityRoomState {
-    requireValue(sameState(fields, this.connection.scope), 'STALE_ROUTE');
-    const state = readState(fields, this.connection.scope?.sessionId);
+    const { scope } = this.connection;
+    requireValue(sameState(fields, scope), 'STALE_ROUTE');
+    const state = readState(fields, scope?.sessionId);
     // A page may have left one room and joined another: ticks compare within a room only.
     const { newest } = this;
     const isOlder = newest && sameState(newest, state) && state.tick < newest.tick;

@@ -30,5 +30,7 @@ test('who sits at the table with another device, too, keeps his place until he i
   const room = new FakeRoom();
   Object.assign(room.players[0]!, { closing: true });
   room.players.push(fakePlayer(2, { sessionId: 'tablet', userId: room.players[0]!.userId }));
-  expect(readState({ ...room.next() }, room.scope.sessionId).players).toEqual(room.players.slice(0, 2));
+  // Not every authority says whose state it is.
+  const { mySessionId, ...state } = room.next();
+  expect(readState(state, mySessionId).players).toEqual(room.players.slice(0, 2));
 });

@@ -13,8 +13,11 @@ const LISTS: readonly { list: keyof AuthorityRoomState; rowNames: readonly strin
   { list: 'features', rowNames: [] },
 ];
 
-/** Refuses a state that its readers would break off in the middle of. A list that was left out is an empty one. */
-export function readState(state: Fields, ownSession: string | undefined): AuthorityRoomState {
+/**
+ * Refuses a state that its readers would break off in the middle of. A list that was left out is an empty one. `own` is the
+ * session of who reads it.
+ */
+export function readState(state: Fields, own = state.mySessionId): AuthorityRoomState {
   for (const { list, rowNames } of LISTS) {
     const rows = (state[list] ??= []);
     requireValue(Array.isArray(rows), 'PRESENTATION_PROTOCOL_INVALID');
@@ -24,7 +27,7 @@ export function readState(state: Fields, ownSession: string | undefined): Author
     }
   }
   const told = state as Fields & AuthorityRoomState;
-  leaveOutReplaced(told, ownSession);
+  leaveOutReplaced(told, own);
   for (const rows of [told.projectiles, told.events, told.features]) seatOwners(rows, told.players);
   return told;
 }
@@ -33,8 +36,8 @@ export function readState(state: Fields, ownSession: string | undefined): Author
  * While a player's place is being closed, he may be back at the table, or another may have his seat. Every game knows one
  * player a seat and one seat a player: the old place goes, with what is listed as its own. Who reads the state keeps his.
  */
-function leaveOutReplaced(state: Fields & AuthorityRoomState, ownSession: string | undefined): void {
-  const rank = ({ sessionId, closing }: AuthorityPlayer) => (sessionId === ownSession ? 0 : closing ? 2 : 1);
+function leaveOutReplaced(state: Fields & AuthorityRoomState, own: unknown): void {
+  const rank = ({ sessionId, closing }: AuthorityPlayer) => (sessionId === own ? 0 : closing ? 2 : 1);
   const seated: AuthorityPlayer[] = [];
   const replaced = new Set<unknown>();
   for (const player of state.players.slice().sort((one, other) => rank(one) - rank(other))) {

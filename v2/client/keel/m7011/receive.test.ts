@@ -52,6 +52,17 @@ test('a state becomes its new events and one snapshot', () => {
   expect(sea.receive().events).toEqual([]);
 });
 
+test('of a shot whose player has lost his seat to another, only the end is told', () => {
+  const sea = new FakeSea();
+  const fish = sea.addFish(5);
+  const shot = { sessionId: 'gone', seat: undefined, shotSeq: 1 };
+  sea.room.happen('launch', { ...shot, power: 5, position: { x: 70, y: 400 }, direction: { x: 1, y: 0 } });
+  sea.room.happen('impact', { ...shot, fishId: fish.id, nativeWeaponType: 0 });
+  const { events } = sea.receive();
+  expect(events.map(({ kind }) => kind)).toEqual(['spawn', 'impact']);
+  expect(events[1]!.impactShot).toEqual({ bulletType: 0, power: 5 });
+});
+
 const CONTRACT = { sourceSpecialContract: 'm7011-source-special-v1', enabledSpecialSymbols: [100, 101] };
 test.each([
   [undefined, {}, [0, 5, 11], [101, 102, 103, 104, 300, 301]],

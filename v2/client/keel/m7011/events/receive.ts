@@ -85,12 +85,14 @@ function newsOf(
   }
 }
 
-function launchNews(memory: M7011Memory, event: M7011RoomEvent): EventNews {
+function launchNews(memory: M7011Memory, event: M7011RoomEvent): EventNews | undefined {
   const { sessionId, shotSeq, seat, power } = event;
   if (isInteger(power, 1)) {
     memory.loadouts.set(sessionId!, power);
     memory.shotPowers.set(shotKey(sessionId, shotSeq), power);
   }
+  // Somebody else has his seat by now, and no cannon of his is there to be shown.
+  if (seat === undefined) return undefined;
   return { sessionId, shotSeq, seat, projectile: projectileRecord(event as AuthorityProjectile) };
 }
 
