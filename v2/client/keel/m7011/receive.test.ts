@@ -23,15 +23,14 @@ test('a state becomes its new events and one snapshot', () => {
   const fish = sea.addFish(5);
   sea.launch(1, 500);
   sea.room.happen('maintenance-note');
-  sea.launch(2, 500, { sessionId: 'gone', seat: undefined });
   sea.room.happen('impact', { shotSeq: 1, fishId: fish.id, position: { x: 310, y: -90 }, nativeWeaponType: 0 });
   sea.addFish(10_007, { kind: 'lucky', visualSymbolId: 7 });
   const { events, snapshot } = sea.receive();
   expect(events.map(({ eventId, kind }) => `${eventId} ${kind}`)).toEqual([
     'source_1 spawn',
     'source_2 launch',
-    'source_5 impact',
-    'source_6 spawn',
+    'source_4 impact',
+    'source_5 spawn',
   ]);
   expect(events[1]!.projectile).toMatchObject({
     position: { x: 70, y: 72.37473092298812, z: 400 },

@@ -73,8 +73,7 @@ function newsOf(
     case 'spawn':
       return { fish: (event.fish ?? []).map((row) => fishRecord(memory.fish.remember(row), row)) };
     case 'launch':
-      // Who has left meanwhile may have no seat any more.
-      return playerOf(state, event.sessionId) && launchNews(memory, event);
+      return launchNews(memory, event);
     case 'm7011-owned-paid':
       return paymentNews(state, event, view);
     case 'impact':

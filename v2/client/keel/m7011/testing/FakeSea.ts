@@ -29,9 +29,9 @@ export class FakeSea {
     return fish;
   }
 
-  launch(shotSeq: number, power: number, fields: Partial<AuthorityRoomEvent> = {}): void {
+  launch(shotSeq: number, power: number): void {
     const flight = { position: { x: 70, y: 400 }, direction: { x: 1, y: 0 }, speed: 1000 };
-    this.room.happen('launch', { shotSeq, power, projectileId: `shot_${shotSeq}`, ...flight, ...fields });
+    this.room.happen('launch', { shotSeq, power, projectileId: `shot_${shotSeq}`, ...flight });
   }
 
   /** A hit that captures the fish. */
