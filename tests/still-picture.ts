@@ -1,5 +1,5 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
-import type { Page } from 'playwright-core';
+import type { Page, Request } from 'playwright-core';
 
 /** The screen scaled down: a colour for each small square of it. */
 type Look = Uint8ClampedArray;
@@ -8,7 +8,7 @@ const WIDTH = 80;
 const HEIGHT = 45;
 const LOOKS = 4;
 const BETWEEN_MS = 700;
-/** Until then a screen that is seen for the first time gets its last pictures. */
+/** So long after the last file has come, a screen that is seen for the first time shows all that it has. */
 const SETTLED_MS = 2500;
 /** Light plays on the water, and amounts change. */
 const LIKE = 28;
@@ -18,6 +18,16 @@ async function look(page: Page): Promise<Look> {
   pen.imageSmoothingQuality = 'high';
   pen.drawImage(await loadImage(await page.screenshot()), 0, 0, WIDTH, HEIGHT);
   return pen.getImageData(0, 0, WIDTH, HEIGHT).data;
+}
+
+async function settled(page: Page): Promise<void> {
+  let lastAt = Date.now();
+  const note = (request: Request) => {
+    if (!request.url().includes('/api/')) lastAt = Date.now();
+  };
+  page.on('request', note).on('requestfinished', note);
+  while (Date.now() - lastAt < SETTLED_MS) await page.waitForTimeout(100);
+  page.off('request', note).off('requestfinished', note);
 }
 
 const isLike = (one: Look, other: Look, square: number): boolean =>
@@ -40,7 +50,7 @@ export class StillPicture {
   ) {}
 
   static async of(page: Page): Promise<StillPicture> {
-    await page.waitForTimeout(SETTLED_MS);
+    await settled(page);
     const [picture, ...others] = await looks(page);
     const squares = Array.from({ length: WIDTH * HEIGHT }, (_, square) => square);
     const still = squares.filter((square) => others.every((other) => isLike(picture!, other, square)));
