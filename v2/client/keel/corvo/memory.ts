@@ -29,6 +29,8 @@ export interface WonCannon {
   readonly sessionId: string;
   readonly gauss?: CorvoGaussGrant;
   readonly lightning?: CorvoLightningGrant;
+  /** The last state didn't list it any more, and its end is still to be told. */
+  readonly isGone?: true;
 }
 
 /** What the projection remembers of one stay in a room. */

@@ -139,6 +139,7 @@ test('won cannons are told of by the state alone, where no event tells of them',
   expect(news()).toEqual([]);
 
   room.features = [];
+  expect(news()).toEqual([]);
   const finish = { phase: 'finish' };
   const rows = news().flatMap(({ entity }) => entity as { location: number; extension: Fields }[]);
   expect(rows).toMatchObject([
@@ -146,6 +147,17 @@ test('won cannons are told of by the state alone, where no event tells of them',
     { location: 1, extension: { v2Lightning: { ...finish, grantId: 'l1' } } },
   ]);
   expect(news()).toEqual([]);
+});
+
+test('the end of a won cannon is told once, also where it comes after the state that lists the cannon no more', async () => {
+  const { room, news } = await enter();
+  room.features = [{ type: 'free-magazine', sessionId: 'session_0', ...gauss({ freeCount: 1 }) }] as never;
+  news();
+  room.features = [];
+  expect(news()).toEqual([]);
+  room.happen('impact', { sessionId: 'session_0', ...gaussHit() });
+  expect(news().flatMap(({ entity }) => entity)).toMatchObject([{ winPoint: 300 }, { winPoint: 200 }]);
+  expect([news(), news()]).toEqual([[], []]);
 });
 
 test("another player's shot is shown from its launch to its end", async () => {

@@ -5,7 +5,7 @@ import { setUpEngine, stopEngine } from '../../vosk-page/boot';
 import { BootQueue } from '../../vosk-page/BootQueue';
 import { ClientLine } from '../../vosk-page/ClientLine';
 import { loaderOf, type ModuleRegistry } from '../../vosk-page/modules';
-import { steadyPageClock } from '../../vosk-page/page-clock';
+import { PageClock } from '../../vosk-page/page-clock';
 import { LOADING, showStatus, type PackagePage, type PageMessage } from '../../vosk-page/page';
 import { Undos } from '../../vosk-page/Undos';
 import { PelkoAuthorityAdapter } from '../authority/PelkoAuthorityAdapter';
@@ -20,6 +20,7 @@ export class PelkoPage {
   private readonly line: ClientLine;
   private readonly queue = new BootQueue('PELKO_BOOT_QUEUE');
   private readonly undos = new Undos();
+  private readonly clock = new PageClock();
   private init: VoskBridgeInit | undefined;
   private hooks: PelkoModuleHooks | undefined;
   private adapter: PelkoAuthorityAdapter | undefined;
@@ -29,7 +30,7 @@ export class PelkoPage {
     private readonly page: PackagePage,
     private readonly onDispose: () => void,
   ) {
-    this.undos.add(steadyPageClock());
+    this.undos.add(this.clock.stop);
     this.line = new ClientLine(page, [PELKO_GAME], (message) => this.attempt(() => this.take(message)));
     page.addEventListener('pagehide', this.dispose);
   }
@@ -45,6 +46,7 @@ export class PelkoPage {
 
   private take(value: unknown): void {
     const message = (value ?? {}) as PageMessage;
+    this.clock.hear(message);
     if (message.type === 'vosk.bridge.dispose') this.dispose();
     else if (!this.init) this.start(validatePelkoInit(message));
     else if (this.adapter) this.adapter.receive(message);

@@ -4,7 +4,7 @@ import type { VoskBridgeInit } from '../../../src/vosk/records';
 import { ClientLine } from '../../vosk-page/ClientLine';
 import { stopEngine } from '../../vosk-page/boot';
 import { loaderOf, type ModuleRegistry } from '../../vosk-page/modules';
-import { steadyPageClock } from '../../vosk-page/page-clock';
+import { PageClock } from '../../vosk-page/page-clock';
 import { LOADING, showStatus, type PackagePage, type PageMessage, type VoskPackage } from '../../vosk-page/page';
 import { VoskAuthorityAdapter } from '../authority/VoskAuthorityAdapter';
 import { installTolmoModuleHooks, type TolmoModuleHooks } from '../hooks/install';
@@ -22,7 +22,7 @@ export class AdapterPage {
   private readonly descriptor: VoskPackage;
   private readonly queue = new BootQueue(now);
   private readonly line: ClientLine;
-  private readonly restoreClock = steadyPageClock();
+  private readonly clock = new PageClock();
   private init: VoskBridgeInit | undefined;
   private initReceivedAt = 0;
   private hooks: TolmoModuleHooks | undefined;
@@ -47,6 +47,7 @@ export class AdapterPage {
 
   private take(message: unknown): void {
     requireValue(isRecord(message), 'VOSK_PROTOCOL');
+    this.clock.hear(message as PageMessage);
     this.handle(message as PageMessage);
   }
 
@@ -117,7 +118,7 @@ export class AdapterPage {
     } finally {
       this.hooks?.restore();
       if (this.engine) stopEngine(this.engine);
-      this.restoreClock();
+      this.clock.stop();
     }
   };
 }

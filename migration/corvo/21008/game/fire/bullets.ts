@@ -10,8 +10,8 @@ import type { GameSymbol } from '../sea/GameSymbol';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 
 const RADIUS = 8;
-/** In seconds. Where frames are rare, a shot would leap over fish. */
-const LONGEST_STEP = 1 / 60;
+/** In seconds, more than a usual frame. Where frames are rare, a shot would leap over fish. */
+const LONGEST_STEP = 1 / 50;
 
 export interface BulletPlan {
   readonly id: string;

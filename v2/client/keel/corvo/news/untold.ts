@@ -62,7 +62,7 @@ interface UntoldCannons {
 /** What has become of the cannons since the last state. */
 export function untoldCannons({ memory }: CorvoProjection, room: CorvoRoomState): UntoldCannons {
   const before = memory.cannons;
-  const now = (memory.cannons = wonCannons(room));
+  const now = wonCannons(room);
   const isUntold = (grantId: string, phase: 'grant' | 'finish') =>
     !room.events.some(({ gauss, lightning: beam }) =>
       [gauss, beam].some((news) => news?.grantId === grantId && news.phase === phase),
@@ -71,10 +71,17 @@ export function untoldCannons({ memory }: CorvoProjection, room: CorvoRoomState)
     const known = before.get(grantId);
     return (!known || known.gauss?.triggerCount !== gauss?.triggerCount) && isUntold(grantId, 'grant');
   };
-  const ended = [...before].filter(([grantId]) => !now.has(grantId) && isUntold(grantId, 'finish'));
+  const cannons = (memory.cannons = new Map(now));
+  const ends: CorvoRoomEvent[] = [];
+  for (const [grantId, cannon] of before) {
+    if (now.has(grantId) || !isUntold(grantId, 'finish')) continue;
+    // The next state may still tell the end, and what the cannon has brought at last. After a gap none does.
+    if (cannon.isGone || room.hasGap) ends.push(endOf(grantId, cannon, room.at));
+    else cannons.set(grantId, { ...cannon, isGone: true });
+  }
   return {
     won: new Set([...now].filter(isNew).map(([, { sessionId }]) => sessionId)),
-    ends: ended.map(([grantId, cannon]) => endOf(grantId, cannon, room.at)),
+    ends,
   };
 }
 
