@@ -5,11 +5,11 @@ import { Player } from './player';
 import { screen } from './screen';
 import { Table } from './table';
 import { useVirtualPage } from './virtual-page';
+import { win } from './win';
 
 vi.mock('../../engine/stage', async (original) => ({ ...(await original<object>()), stage: () => screen }));
 useVirtualPage();
 
-const PATIENCE_MS = 60_000;
 /** He plays what he has won. */
 const PLAY_MS = 6000;
 const LONGEST_END_MS = 150_000;
@@ -25,24 +25,6 @@ const OTHER_HABITS: readonly HabitName[] = [
 
 /** A bonus game, and the kind of fish that brings it. */
 type Game = readonly [show: string, symbolId: number];
-
-/** Fires until he has the game: his shots find the fish that brings it. Then he plays it. */
-async function win([show, wanted]: Game, table: Table, player: Player): Promise<void> {
-  const { played, seat } = table;
-  Object.assign(played, { show });
-  const isWon = () =>
-    played.events.some(
-      ({ captured, sessionId, symbolId }) => captured && sessionId === seat.sessionId && symbolId === wanted,
-    );
-  for (const latest = Date.now() + PATIENCE_MS; !isWon() && Date.now() < latest;) {
-    await player.tap(100);
-    const target = [...played.fish.values()].find(({ species }) => species.symbolId === wanted);
-    for (const shot of played.shots) if (shot.seat === seat) Object.assign(shot, { target });
-  }
-  expect([show, isWon()]).toEqual([show, true]);
-  Object.assign(played, { show: undefined });
-  await player.tap(PLAY_MS);
-}
 
 test.each<{ readonly sourceId: number; readonly games: readonly Game[] }>([
   {
@@ -88,7 +70,10 @@ test.each<{ readonly sourceId: number; readonly games: readonly Game[] }>([
     do await player.rest();
     while (table.view.units() !== purse.balance && Date.now() < latest);
   };
-  for (const game of games) await win(game, table, player);
+  for (const [show, symbolId] of games) {
+    await win(table, player, show, symbolId);
+    await player.tap(PLAY_MS);
+  }
   await settle();
   const before = table.seat.lastSeq;
   await player.tap(PLAY_MS);
