@@ -138,6 +138,12 @@ test.each([
     expect(played.shots.at(-1)).toMatchObject({ bulletType: '3', totalBet: bet });
     expect(played.battle.seats.own!.type).toBe(4);
 
+    // What he wins now hangs at the same place, and is to be read.
+    played.battle['awards'].medal('medalD', 0, 500, 1, 'idle');
+    const drawn = [...played.room.layer.walk()];
+    const freeShots = drawn.indexOf(played.battle.seats.plateOf(0)['free']);
+    expect(drawn.findIndex(({ name }) => name === 'medal')).toBeGreaterThan(freeShots);
+
     const end = { ...gauss, phase: 'finish', effectId: 'g1:1', hitRewardUnits: '0', unmatchedRewardUnits: '900' };
     played.table.features = [];
     happen({ captured: false, reward: '900', gauss: end });

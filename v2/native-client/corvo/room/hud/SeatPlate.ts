@@ -55,7 +55,8 @@ export class SeatPlate {
       new HudButton(this.bet, lessBet, [hud.minus, hud.minusPressed, hud.minusDisabled], [-52, 0], () => step(-1)),
       new HudButton(this.bet, moreBet, [hud.plus, hud.plusPressed, hud.plusDisabled], [52, 0], () => step(1)),
     ];
-    this.free = framed(layers.hud, free.x < 480 ? hud.gauss.left : hud.gauss.right, spot(free));
+    // Medals hang here, too: what they have brought lies over it.
+    this.free = framed(layers.effects, free.x < 480 ? hud.gauss.left : hud.gauss.right, spot(free));
     this.freeCount = new PaintedNumber(this.free, hud.fonts.gaussCount, 90, [digits, -8.143]);
     this.freeCount.node.scale(0.6);
   }
