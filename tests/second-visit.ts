@@ -3,7 +3,7 @@ import { expect } from 'vitest';
 import { screen } from './app-page';
 import { button, newPlayer, SCREEN, type useClient } from './client';
 import { addressOf, enterRoom, findGame, fireOnce, turnTo, WAYS, type Way } from './first-shot';
-import { StillPicture } from './still-picture';
+import { followFiles, StillPicture } from './still-picture';
 import { familyOf } from '../v2/src/primitives/sources';
 
 const PATIENCE_MS = 15_000;
@@ -49,6 +49,7 @@ export async function comeBack(
   const player = newPlayer();
   await client.enrol(player);
   const page = await client.open(SCREEN, addressOf(ways[0]!, client.authority.url));
+  const allShown = followFiles(page);
   // Newcomers are shown a guide.
   await page.evaluate("localStorage.setItem('corvo-21008-guide', 'seen')");
   await findGame(page, ways[0]!, player);
@@ -57,7 +58,10 @@ export async function comeBack(
   const differs: Record<string, number> = {};
   const compare = async (what: string) => {
     const before = known.get(what);
-    if (!before) return void known.set(what, await StillPicture.of(page));
+    if (!before) {
+      await allShown();
+      return void known.set(what, await StillPicture.of(page));
+    }
     const missing = await before.missingOn(page, AMOUNT, PATIENCE_MS);
     if (missing > AMOUNT) differs[what] = missing;
   };

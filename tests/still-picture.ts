@@ -20,14 +20,20 @@ async function look(page: Page): Promise<Look> {
   return pen.getImageData(0, 0, WIDTH, HEIGHT).data;
 }
 
-async function settled(page: Page): Promise<void> {
+/** Follows what the page fetches from now on. Gives a wait until all has come and is shown. */
+export function followFiles(page: Page): () => Promise<void> {
+  const coming = new Set<Request>();
   let lastAt = Date.now();
-  const note = (request: Request) => {
-    if (!request.url().includes('/api/')) lastAt = Date.now();
+  const end = (request: Request) => {
+    if (coming.delete(request)) lastAt = Date.now();
   };
-  page.on('request', note).on('requestfinished', note);
-  while (Date.now() - lastAt < SETTLED_MS) await page.waitForTimeout(100);
-  page.off('request', note).off('requestfinished', note);
+  page.on('request', (request) => {
+    if (!request.url().includes('/api/')) coming.add(request);
+  });
+  page.on('requestfinished', end).on('requestfailed', end);
+  return async () => {
+    while (coming.size > 0 || Date.now() - lastAt < SETTLED_MS) await page.waitForTimeout(100);
+  };
 }
 
 const isLike = (one: Look, other: Look, square: number): boolean =>
@@ -50,7 +56,6 @@ export class StillPicture {
   ) {}
 
   static async of(page: Page): Promise<StillPicture> {
-    await settled(page);
     const [picture, ...others] = await looks(page);
     const squares = Array.from({ length: WIDTH * HEIGHT }, (_, square) => square);
     const still = squares.filter((square) => others.every((other) => isLike(picture!, other, square)));
