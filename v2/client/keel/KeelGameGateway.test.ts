@@ -349,7 +349,7 @@ test.each([
 test('a room that its authority refuses to show for a moment goes on; after that nobody stays, whatever the refusal is called', async () => {
   const { authority, connection, enter, events, push } = await setUp();
   await enter('fishing_01');
-  authority.answers.snapshot = 'SEAT_UNKNOWN';
+  authority.answers.snapshot = authority.answers.leave = 'SEAT_UNKNOWN';
   const look = async (times: number) => {
     for (let second = 0; second < times; second++) {
       await expect(connection.ask()).rejects.toThrow('SEAT_UNKNOWN');

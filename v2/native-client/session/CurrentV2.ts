@@ -219,9 +219,10 @@ export class CurrentV2 {
       connection.scope = lost.scope;
       await connection.request('leave', lost.scope);
       return true;
-    } catch {
-      // It can't be reached, still holds the seat for the old line, or knows of none: each has a name of its own for that.
-      if (connection.heard > 0) lost.answers += 1;
+    } catch (error) {
+      // It can't be reached or still holds the seat for the old line; or it knows of none, by whatever name.
+      const isAnswer = connection.ready && connection.scope && codeOf(error) !== 'REQUEST_TIMEOUT';
+      if (isAnswer && codeOf(error) !== 'SESSION_UNSETTLED') lost.answers += 1;
       return false;
     } finally {
       connection.close();

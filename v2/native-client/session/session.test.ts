@@ -158,6 +158,7 @@ test('who is out of his room finds out while he fires, whatever the refusals are
 test.each([
   { what: 'is told', answer: { sessionId: 'session_1' }, results: [], asked: 1 },
   { what: 'is refused', answer: 'SEAT_UNKNOWN', results: ['awaited', ...Array(13).fill('unclear')], asked: 2 },
+  { what: 'is still to come', answer: 'SESSION_UNSETTLED', results: Array(14).fill('awaited'), asked: 15 },
   { what: 'can’t be asked for', answer: undefined, results: Array(14).fill('awaited'), asked: 0 },
 ])('while the settlement of a lost room $what, the hall knows how it stands', async ({ answer, results, asked }) => {
   await session.login('ann', 'deep-blue-7');

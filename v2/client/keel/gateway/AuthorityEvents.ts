@@ -56,7 +56,12 @@ export class AuthorityEvents {
     const { connection, operations } = this.parts;
     if (operations.isLeaving || !sameRoom(lost, connection.scope)) return;
     this.announce(lost);
-    this.followOut(this.gateway.leave().then(() => lost));
+    const left = this.gateway.leave().catch((refusal: unknown) => {
+      // Any answer, whatever it is called, says once more that he is out. Without one nobody knows.
+      if (!connection.ready || codeOf(refusal) === 'REQUEST_TIMEOUT') throw refusal;
+      connection.forgetRoom();
+    });
+    this.followOut(left.then(() => lost));
   }
 
   /** A departure that nobody has announced would look like one that the player has asked for. */
