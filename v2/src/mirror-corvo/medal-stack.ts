@@ -14,7 +14,10 @@ export type CorvoMedal = keyof typeof REACH;
 /** Of the first medal from its cannon, and from the cannon to the far edge of the plane. */
 const FIRST = 80;
 const FARTHEST = 478;
-/** All but the first stand so much nearer to the middle: the controls at the plane's edges would cover what they say. */
+/**
+ * All but the first stand so much nearer to the middle: the controls at the plane's edges would cover what they say. At the
+ * top the first does, too, for its chain would hang over the player's balance.
+ */
 const ASIDE = 90;
 
 export interface CorvoMedalPlace {
@@ -34,5 +37,5 @@ export function corvoMedalStack(medals: readonly CorvoMedal[], isBottom: boolean
   const room = medals.length > 0 ? FARTHEST - REACH[medals.at(-1)!][ahead] - FIRST : 0;
   const closeness = Math.min(1, room / (place - FIRST));
   const aside = x < CORVO_PLANE.width / 2 ? ASIDE : -ASIDE;
-  return free.map((at, i) => ({ x: x + (i > 0 ? aside : 0), distance: FIRST + (at - FIRST) * closeness }));
+  return free.map((at, i) => ({ x: x + (i > 0 || !isBottom ? aside : 0), distance: FIRST + (at - FIRST) * closeness }));
 }
