@@ -19,6 +19,9 @@ export function setBox(node: Node, [width, height]: Sides): void {
   (node.getComponent(cc.UITransform) ?? node.addComponent(cc.UITransform)).setContentSize(width, height);
 }
 
+/** What fades a node with all that lies in it. */
+export const opacityOf = (node: Node) => node.getComponent(cc.UIOpacity) ?? node.addComponent(cc.UIOpacity);
+
 /** Fills a box of its own; in its natural size where none is given. */
 export function addPicture(parent: Node, name: string, picture: Picture | null, at?: Point, size?: Sides): Node {
   const node = addNode(parent, name, at);

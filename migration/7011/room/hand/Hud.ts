@@ -7,7 +7,7 @@ import {
 import { MIRROR7011_ROOM_TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { FREE_SHOT, NORMAL_SHOT, RANGE_SHOT } from '../../../../v2/src/mirror7011/weapons';
 import { loadAsset } from '../../page/engine/assets';
-import { addNode, addPicture, setBox } from '../../page/engine/build';
+import { addNode, addPicture, opacityOf, setBox } from '../../page/engine/build';
 import { cc } from '../../page/engine/cc';
 import { remove } from '../../page/engine/classes';
 import type { Figure, Label, Node, Picture, Prefab } from '../../page/engine/members';
@@ -29,6 +29,8 @@ interface AttackButton {
 const WALLET_Y = -292;
 const BET_Y = -245;
 const CONTROL = { y: -228, scale: 0.62 };
+/** Opacity of what can't be pressed: free shots have a bet of their own. */
+const LOCKED = 110;
 const BUTTONS_X = 700;
 /** Out of sight: where a cannon stands is known once the sea has been drawn. */
 const UNPLACED = { x: 0, y: -1000 };
@@ -185,7 +187,10 @@ export class Hud {
     const { model, selfSeat, guns, format } = parts;
     hand.checkWeapon();
     const { magazine } = hand;
-    for (const button of componentsIn(this.control, cc.Button)) button.interactable = !magazine;
+    for (const button of componentsIn(this.control, cc.Button)) {
+      button.interactable = !magazine;
+      opacityOf(button.node).opacity = magazine ? LOCKED : 255;
+    }
     guns.show(selfSeat, hand.weapon);
     this.token.node.active = !!magazine?.rangeTokens;
     this.token.string = MIRROR7011_ROOM_TEXTS.rangeShot(hand.isChosen(RANGE_SHOT));

@@ -1,4 +1,5 @@
 import { LAYERS } from '../../../../v2/src/packages/layers';
+import { opacityOf } from '../../page/engine/build';
 import { cc } from '../../page/engine/cc';
 import type { Node } from '../../page/engine/members';
 
@@ -8,7 +9,7 @@ export function fadeMirror7011Art(node: Node | undefined, seconds = 0.28): (() =
   cc.Tween.stopAllByTarget(node);
   const { x, y, z } = node.scale;
   const flat = node.layer === LAYERS.UI_2D;
-  const opacity = flat ? (node.getComponent(cc.UIOpacity) ?? node.addComponent(cc.UIOpacity)) : undefined;
+  const opacity = flat ? opacityOf(node) : undefined;
   if (opacity) cc.Tween.stopAllByTarget(opacity);
   const fading = opacity
     ? cc.tween(opacity).to(seconds, { opacity: 0 })

@@ -69,7 +69,7 @@ export class HealthBars implements MarlPart {
   draw(): void {
     const { world } = this.room;
     for (const [id, bar] of this.bars) {
-      const point = world.fishScreen(id);
+      const point = world.isSeen(id) ? world.fishScreen(id) : undefined;
       bar.node.visible = !!point;
       if (!point) continue;
       const { previous = point } = bar;

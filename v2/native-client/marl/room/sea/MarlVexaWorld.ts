@@ -1,4 +1,4 @@
-import { SceneNode, type Point } from '../../../../../engine/index';
+import { lacksPicture, SceneNode, type Point } from '../../../../../engine/index';
 import { isFrozen, swumMs } from '../../../../src/projection/frozen-time';
 import type { ServerMs } from '../../../../src/records/authority';
 import { Faults } from '../../../room/RoomPart';
@@ -46,6 +46,7 @@ export interface CaughtFish {
   draw(age: number): void;
 }
 
+const MIDDLE = { x: 0, y: 0 };
 const HIT_MS = 150;
 const USUAL_RADIUS = 30;
 const LEAST_PICK_RADIUS = 8;
@@ -159,6 +160,12 @@ export class MarlVexaWorld extends WorldView {
   fishScreen(id: string): Point | undefined {
     const node = this.shown(id)?.visual.node;
     return node && { x: node.x, y: node.y };
+  }
+
+  /** Its picture may be still to come: then nobody sees the fish. */
+  isSeen(id: string): boolean {
+    const node = this.shown(id)?.visual.node;
+    return !!node && !lacksPicture(node, MIDDLE);
   }
 
   fishPose(id: string): ScreenPose | undefined {

@@ -5,6 +5,7 @@ import type { AuthorityRoomState } from '../../../../src/records/authority';
 import type { CatalogGame } from '../../../../src/records/hall';
 import { MARL_GAMES } from '../../games';
 import { swimmersOf } from './fish-looks';
+import { HealthBars } from './HealthBars';
 import { MarlFreeze } from './MarlFreeze';
 import { MarlVexaWorld, type MarlFishMotion } from './MarlVexaWorld';
 import { speedsOf } from './routes';
@@ -114,6 +115,26 @@ test('a slow picture is begun once, and comes too late for a fish that has gone'
   await Promise.all(coming);
   expect(make).toHaveBeenCalledOnce();
   expect(node.destroyed).toBe(true);
+});
+
+test("a fish's health shows once its picture has come", async () => {
+  const world = sea();
+  const [node, bar] = [new SceneNode(), new SceneNode()];
+  node.draw.rect(-20, -20, 40, 40, { fill: '#fff' });
+  const lacksPicture = vi.spyOn(node.draw, 'lacksPicture', 'get').mockReturnValue(true);
+  await world.setFish([fish('fish_1', { look: { key: 'late', make: () => ({ node, draw() {} }) } })]);
+  const healthBar = async () => ({ eligible: new Set([1]), create: () => ({ node: bar, fills: [] }) });
+  const room = { world, art: { fish: speeds, healthBar }, layers: { health: new SceneNode() }, symbolOf: () => 1 };
+  const bars = await HealthBars.build(room as never);
+  bars.follow({ fish: [{ id: 'fish_1', hp: 50 }] } as never);
+  const isShown = () => {
+    world.draw(4000, 0, 16);
+    bars.draw();
+    return bar.visible;
+  };
+  expect(isShown()).toBe(false);
+  lacksPicture.mockReturnValue(false);
+  expect(isShown()).toBe(true);
 });
 
 const state = (at: number, frozenUntil = 0, events: object[] = []) =>
