@@ -32,6 +32,7 @@ export function followFiles(page: Page): () => Promise<void> {
   });
   page.on('requestfinished', end).on('requestfailed', end);
   return async () => {
+    lastAt = Date.now();
     while (coming.size > 0 || Date.now() - lastAt < SETTLED_MS) await page.waitForTimeout(100);
   };
 }

@@ -8,6 +8,9 @@ import type { ProjectionGateway } from './projection-port';
 import { isRoomCovered } from './room-covers';
 import { RoomNews } from './RoomNews';
 
+/** No refusal of the request itself. */
+const NOT_SAID: readonly string[] = ['REQUEST_TIMEOUT', 'REQUEST_FAILED'];
+
 /** Turns what the authority says on its own into packets for the presentation. */
 export class AuthorityEvents {
   private readonly news = new RoomNews(() => pagePlatform.isHidden() || isRoomCovered());
@@ -57,8 +60,8 @@ export class AuthorityEvents {
     if (operations.isLeaving || !sameRoom(lost, connection.scope)) return;
     this.announce(lost);
     const left = this.gateway.leave().catch((refusal: unknown) => {
-      // Any answer, whatever it is called, says once more that he is out. Without one nobody knows.
-      if (!connection.ready || codeOf(refusal) === 'REQUEST_TIMEOUT') throw refusal;
+      // Whatever it is called, it says once more that he is out. Where the authority couldn't say, his seat must not stay open.
+      if (!connection.ready || NOT_SAID.includes(codeOf(refusal, ''))) throw refusal;
       connection.forgetRoom();
     });
     this.followOut(left.then(() => lost));
