@@ -16,6 +16,7 @@ const ALONE = [
   '{hosted,migration,vosk}/**/*.test.ts',
   'tests/{art,crossing,disguised}/*.test.ts',
   'tests/matches/uneven-line.test.ts',
+  'tools/publish.test.ts',
   'v2/client/battle-driver/hits/show-award.test.ts',
   'v2/client/pym/accumulator/OmbrelAccumulatorView.test.ts',
   'v2/client/pym/aim/aim.test.ts',

@@ -20,6 +20,7 @@ import { wholeFiles } from './whole-files';
 export const SITE = path.join(root, 'dist/web');
 const ASSETS = path.join(root, 'dist/assets');
 const SOURCES = [
+  'authority/published-worlds.ts',
   'files',
   'engine',
   'models',
@@ -35,12 +36,11 @@ const SOURCES = [
 
 /** What the check has said of the packages in a site. */
 const REPORT = '.packages.json';
+const STAMP = '.stamp';
 
-export interface Site {
+export interface Site extends Pick<PackageReport, 'refusals' | 'untried'> {
   /** The build's. */
   readonly id: string;
-  /** Why games are left out. */
-  readonly refusals: readonly string[];
 }
 
 /** Draws and builds what has changed. Of several processes one works, and the others wait. */
@@ -50,10 +50,12 @@ export async function makeSite(site = SITE): Promise<Site> {
     await makeContent();
     await buildSite(site);
     // Last, where it is read, and each time.
-    const { refusals, warnings } = JSON.parse(readFileSync(path.join(site, REPORT), 'utf8')) as PackageReport;
+    const { refusals, warnings, untried } = JSON.parse(readFileSync(path.join(site, REPORT), 'utf8')) as PackageReport;
     for (const warning of warnings) console.error(warning);
     for (const refusal of refusals) console.error(`${refusal} It is left out.`);
-    return { id: buildOf(site), refusals };
+    // The machine may only have been short of something: the next build tries them again.
+    if (untried.length > 0) rmSync(path.join(site, STAMP), { force: true });
+    return { id: buildOf(site), refusals, untried };
   } finally {
     await release();
   }
@@ -77,7 +79,7 @@ async function buildSite(site: string): Promise<void> {
   const packages = realPackages().map((game) => realPackage(game)!);
   const { TIDEWYN_7011_LAYER_DIAGNOSTIC: panel, VITE_DESKTOP_APP: desktop, VITE_SERVER_ORIGIN: server } = process.env;
   const stamp = [stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]), panel, desktop, server].join(' ');
-  await unlessStamped(path.join(site, '.stamp'), stamp, async () => {
+  await unlessStamped(path.join(site, STAMP), stamp, async () => {
     console.error('Building the client …');
     const next = `${site}.next`;
     rmSync(next, { recursive: true, force: true });
@@ -94,8 +96,8 @@ async function buildSite(site: string): Promise<void> {
     publishLoadingArt(ASSETS, next);
     const adapters = await buildAdapters(settings);
     const report = await checkPackages();
-    const { refusals, warnings } = report;
-    writeFileSync(path.join(next, REPORT), JSON.stringify({ refusals, warnings }));
+    const { refusals, warnings, untried } = report;
+    writeFileSync(path.join(next, REPORT), JSON.stringify({ refusals, warnings, untried }));
     publishGames(next, { pages: await buildPages(settings, adapters), adapters }, report);
     replaceSite(next, site);
   });

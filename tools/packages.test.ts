@@ -138,7 +138,13 @@ test.each<[why: string, doors: ClosedDoors, page: object, told: string, playedIn
     'in the app (NO_SEA). Its game plays in the browser alone',
     ['browser'],
   ],
-  ['could not be tried', { unknown: 'no memory' }, marlPage('theirs'), 'see whether it opens', ['browser', 'app']],
+  [
+    'could not be tried',
+    { unknown: 'no memory' },
+    marlPage('theirs'),
+    'See whether its game opens',
+    ['browser', 'app'],
+  ],
   ['neither can open', { inApp: 'NO_SEA' }, marlPage('<script src="a.js"></script>'), 'opens no room (NO_SEA)', []],
   ['has a world that nobody shares', { everywhere: 'NO_WORLD' }, marlPage('theirs'), 'opens no room (NO_WORLD)', []],
 ])('a package that %s is published for whom it opens', async (_why, doors, files, told, playedIn) => {
@@ -156,7 +162,7 @@ test.each<[why: string, doors: ClosedDoors, page: object, told: string, playedIn
   const games = [5009, 7001].map((sourceId) => ({ sourceId, gameId: `${sourceId}`, entry: 'index.html' }));
   put('served', { 'subgames.json': { games } });
   const lost = ['browser', 'app'].filter((client) => !playedIn.includes(client));
-  expect(lostGames(site, path.join(home, 'served'))).toEqual(lost.map((client) => `5009 in the ${client}`));
+  expect(lostGames(site, path.join(home, 'served'), [])).toEqual(lost.map((client) => `5009 in the ${client}`));
 });
 
 test('clients never see a broken file, nor a folder that belongs to no game', async () => {

@@ -4,17 +4,15 @@ import { layOver, lostGames } from './site';
 import { stopWith } from './stop-with';
 
 const [served, word] = process.argv.slice(2);
-/** The operator knows what is lost. */
-const isMeant = word === 'anyway';
-const { id, refusals } = await makeSite();
-const lost = served && !isMeant ? lostGames(SITE, served) : [];
+const { id, refusals, untried } = await makeSite();
+const lost = served && word !== 'anyway' ? lostGames(SITE, served, untried) : [];
 if (lost.length > 0) {
   stopWith(
-    `Players would lose ${lost.join(', ')}, so ${path.resolve(served!)} is left as it is. The new build stands in ${SITE}; ` +
+    `Players could lose ${lost.join(', ')}, so ${path.resolve(served!)} is left as it is. The new build stands in ${SITE}; ` +
       `"npm run build -- ${served} anyway" publishes it.`,
   );
 }
 if (served) layOver(SITE, served);
 console.log(`Build ${id} stands in ${served ? path.resolve(served) : SITE}.`);
-// Whoever publishes by a script has to learn of a game that is left out.
-if (refusals.length > 0 && !isMeant) process.exitCode = 1;
+// A script that publishes the folder by itself has to learn of a game that is left out.
+if (!served && refusals.length > 0) process.exitCode = 1;

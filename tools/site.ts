@@ -33,21 +33,27 @@ export function replaceSite(next: string, site: string): void {
   rmSync(old, { recursive: true, force: true });
 }
 
-/** Where the players of a site play its games. */
-function playedIn(site: string): string[] {
+function gamesOf(site: string): SubgameRecord[] {
   const index = path.join(site, 'subgames.json');
-  if (!existsSync(index)) return [];
-  const { games } = JSON.parse(readFileSync(index, 'utf8')) as { games: SubgameRecord[] };
-  return games.flatMap((game) => [
-    ...(isForAppAlone(game) ? [] : [`${game.gameId} in the browser`]),
-    ...(game.inBrowserAlone ? [] : [`${game.gameId} in the app`]),
-  ]);
+  return existsSync(index) ? (JSON.parse(readFileSync(index, 'utf8')) as { games: SubgameRecord[] }).games : [];
 }
 
-/** What players of a served site would lose by another that is laid over it. */
-export function lostGames(site: string, served: string): string[] {
-  const kept = playedIn(site);
-  return playedIn(served).filter((game) => !kept.includes(game));
+/** Where players play a game. */
+const placesOf = (game: SubgameRecord): string[] => [
+  ...(isForAppAlone(game) ? [] : [`${game.gameId} in the browser`]),
+  ...(game.inBrowserAlone ? [] : [`${game.gameId} in the app`]),
+];
+
+/**
+ * What players of a served site could lose by another that is laid over it. A package that is `untried` keeps its game only if
+ * it is the one that they have.
+ */
+export function lostGames(site: string, served: string, untried: readonly string[]): string[] {
+  const theirs = gamesOf(served);
+  const isKnown = ({ gameId, version }: SubgameRecord) =>
+    !untried.includes(gameId) || theirs.some((game) => game.gameId === gameId && game.version === version);
+  const kept = gamesOf(site).filter(isKnown).flatMap(placesOf);
+  return theirs.flatMap(placesOf).filter((place) => !kept.includes(place));
 }
 
 /**

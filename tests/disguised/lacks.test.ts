@@ -94,26 +94,31 @@ test('packages of another make open, in the process that the build tries them in
   expect(inBrowserAlone.size).toBe(0);
 });
 
-/** It has no memory for one game, and lacks a class for another. */
+/** It has no memory for 7001, and lacks a class for 7003 and the lobby of 7011. What 7003 leaves behind ends the next game, too. */
 const POOR_MACHINE = `
   import fs from 'node:fs';
   import { syncBuiltinESMExports } from 'node:module';
   const { readFileSync } = fs;
+  let isSpoilt = false;
   fs.readFileSync = (file, ...how) => {
-    if (String(file).includes('/7001/')) process.exit();
-    if (String(file).includes('/7003/')) throw new TypeError('No such class');
+    const reads = (part) => String(file).includes(part);
+    if (reads('/7001/') || (isSpoilt && reads('/7004/'))) process.exit();
+    isSpoilt ||= reads('/7003/');
+    if (reads('/7003/') || reads('/7011/assets/batch1/import/')) throw new TypeError('No such class');
     return readFileSync(file, ...how);
   };
   syncBuiltinESMExports();`;
 
-test('what the machine can’t try is published with a warning, and the games after it are tried', async () => {
+test('what the machine can’t try is published with a warning, and hides no refusal', async () => {
   vi.stubEnv('NODE_OPTIONS', `--import=data:text/javascript,${encodeURIComponent(POOR_MACHINE)}`);
   for (const game of [7001, 7003]) writePackage(path.join(home, String(game)), drawnGame(game));
   writePackage(path.join(home, '7004'), leaveOut(7004, /\/lobby\//));
-  const { refusals, warnings } = await checkPackages();
+  writePackage(path.join(home, '7011'), leaveOut(7011, /room-art/));
+  const { refusals, warnings, untried } = await checkPackages();
   expect(warnings).toEqual([
     expect.stringContaining('7001 could not be tried'),
-    expect.stringContaining('7003 could not be tried (TypeError: No such class)'),
+    expect.stringContaining('7003 could not be tried to the end (TypeError: No such class)'),
   ]);
-  expect(refusals).toEqual([expect.stringContaining('7004 opens no room')]);
+  expect(untried).toEqual(['7001', '7003']);
+  expect(refusals).toEqual(['7004', '7011'].map((game) => expect.stringContaining(`${game} opens no room`)));
 });

@@ -14,43 +14,39 @@ export interface ClosedDoors {
   readonly inApp?: string | undefined;
   /** The page on which the browser's player chooses a hall. */
   readonly halls?: string | undefined;
-  /** What kept the check from finding out. It needn't be the package's fault. */
-  readonly unknown?: string;
+  /** What kept the check from finding out about one of them. It needn't be the package's fault. */
+  readonly unknown?: string | undefined;
 }
 
 /** Tries a game with its real package, without the files that are broken: clients never get them. */
 export async function closedDoors(game: string, broken: readonly string[]): Promise<ClosedDoors> {
-  try {
-    return await findClosed(Number(game), realPackage(game)!, broken);
-  } catch (error) {
-    return { unknown: String(error) };
-  }
-}
-
-async function findClosed(game: number, folder: string, broken: readonly string[]): Promise<ClosedDoors> {
+  const folder = realPackage(game)!;
   const files = packageFiles(folder).filter((file) => !broken.includes(file));
   const known = new Set(files);
   const read = (file: string) => {
     if (!known.has(file)) throw new FileError('FILE_REFUSED', file);
     return readFileSync(path.join(folder, file));
   };
-  const everywhere = await refusalOf(async () => adoptWorld(game, (file) => JSON.parse(String(read(file)))));
-  if (everywhere) return { everywhere };
-  offerPackage({ game, files, read });
-  const inApp = await refusalOf(() => openRoom(game));
-  return { inApp, halls: entranceOf(String(game)).halls && (await refusalOf(() => openLobby(game))) };
-}
-
-/** Why the client refuses to open something. Fails with what no client says. */
-async function refusalOf(open: () => Promise<unknown>): Promise<string | undefined> {
-  try {
-    await open();
+  let unknown: string | undefined;
+  /** The client's words. What no client says stays unknown, and hides nothing of the rest. */
+  const refusalOf = async (open: () => Promise<unknown>): Promise<string | undefined> => {
+    try {
+      await open();
+    } catch (error) {
+      const fault = machineFault(error);
+      if (!fault) return error instanceof Error ? error.message : String(error);
+      unknown ??= String(fault);
+    }
     return undefined;
-  } catch (error) {
-    const fault = machineFault(error);
-    if (fault) throw fault;
-    return error instanceof Error ? error.message : String(error);
-  }
+  };
+  const sourceId = Number(game);
+  const everywhere = await refusalOf(async () => adoptWorld(sourceId, (file) => JSON.parse(String(read(file)))));
+  // A room says nothing without its world.
+  if (everywhere || unknown) return { everywhere, unknown };
+  offerPackage({ game: sourceId, files, read });
+  const inApp = await refusalOf(() => openRoom(sourceId));
+  const halls = entranceOf(game).halls && (await refusalOf(() => openLobby(sourceId)));
+  return { inApp, halls, unknown };
 }
 
 /** Node isn't a browser: a package may be the first to use what only a page has. */

@@ -18,6 +18,8 @@ export interface PackageReport {
   readonly unusable: ReadonlySet<string>;
   /** Games that the app can't open. */
   readonly inBrowserAlone: ReadonlySet<string>;
+  /** Games of which nobody knows yet whether they open. */
+  readonly untried: readonly string[];
 }
 
 /**
@@ -29,6 +31,7 @@ export async function checkPackages(tryAll = tryGames): Promise<PackageReport> {
   const warnings: string[] = [];
   const unusable = new Set<string>();
   const inBrowserAlone = new Set<string>();
+  const untried: string[] = [];
   const games = realPackages().filter((game) => {
     if (familyOf(Number(game))) return true;
     refusals.push(`${subjectOf(game)} belongs to no game: its folder has to be named by the number of one.`);
@@ -55,7 +58,8 @@ export async function checkPackages(tryAll = tryGames): Promise<PackageReport> {
       warnings.push(`${subject} opens no room in the app (${inApp})${why}. Its game plays in the browser alone.`);
       inBrowserAlone.add(game);
     } else if (unknown) {
-      warnings.push(`${subject} could not be tried (${unknown})${why}. Its game is published: see whether it opens.`);
+      warnings.push(`${subject} could not be tried to the end (${unknown})${why}. See whether its game opens.`);
+      untried.push(game);
     } else if (lacks) warnings.push(`${subject} ${lacks}. Its game opens without.`);
     if (halls) {
       warnings.push(`${subject} opens no choice of halls (${halls}). Its game opens without.`);
@@ -64,7 +68,7 @@ export async function checkPackages(tryAll = tryGames): Promise<PackageReport> {
     if (inBrowser) warnings.push(`${subject} ${inBrowser}, so its game plays in the app alone.`);
     for (const file of [...broken, ...pages.keys()]) unusable.add(path.join(folder, file));
   }
-  return { refusals, warnings, unusable, inBrowserAlone };
+  return { refusals, warnings, unusable, inBrowserAlone, untried };
 }
 
 const subjectOf = (game: string) => `The package in ${path.relative(root, realPackage(game)!)}`;

@@ -5,15 +5,21 @@ import type { closedDoors, ClosedDoors } from './closed-doors';
 type Task = Parameters<typeof closedDoors>;
 
 /** For the largest package on a busy machine. The samples take a second each. */
-const PATIENCE_MS = 120_000;
+const PATIENCE_MS = 60_000;
 
-/** Tries the games in another process. One that takes all memory, or never ends, concerns no other: they get a new process. */
+/** Tries the games in another process, one after the other, for it takes longer to start than a game to be tried. */
 export async function tryGames(tasks: readonly Task[]): Promise<ClosedDoors[]> {
   const tried: ClosedDoors[] = [];
   let child: ChildProcess | undefined;
   for (const task of tasks) {
-    if (!child?.connected) child = startProcess();
-    tried.push(await ask(child, task));
+    let doors = child?.connected ? await ask(child, task) : undefined;
+    // The fault may be what a game before has left there: memory that it holds, or a timer that throws.
+    if (!doors || doors.unknown) {
+      child?.kill('SIGKILL');
+      child = startProcess();
+      doors = await ask(child, task);
+    }
+    tried.push(doors);
   }
   child?.kill('SIGKILL');
   return tried;
@@ -33,7 +39,7 @@ function ask(child: ChildProcess, task: Task): Promise<ClosedDoors> {
       child.off('message', end).off('disconnect', giveUp).off('error', giveUp);
       resolve(doors);
     };
-    const giveUp = () => end({ unknown: 'the client never came to an end' });
+    const giveUp = () => end({ unknown: 'the client gave no answer' });
     const timer = setTimeout(() => child.kill('SIGKILL'), PATIENCE_MS);
     child.once('message', end).once('disconnect', giveUp).once('error', giveUp);
     child.send(task);
