@@ -21,7 +21,7 @@ export class FishView implements HostedView {
   /** The page around the game says that no shot can be locked on the fish. */
   onRefused: (id: FishId) => void = () => {};
   private frozenSince: number | undefined;
-  private swumAt = performance.now();
+  private swumAt = Date.now();
 
   constructor(private readonly stage: Stage) {
     this.node = stage.pond;
@@ -63,7 +63,7 @@ export class FishView implements HostedView {
    * Fish swim by the clock, as the authority has them: frames of a hidden page don't come, and those of a slow one count less
    * than they last. So whatever changes the shoal has it swim up to then.
    */
-  swim(now = performance.now()): void {
+  swim(now = Date.now()): void {
     const seconds = (now - this.swumAt) / 1000;
     this.swumAt = now;
     for (const fish of this._aryFishData) fish.move(seconds);

@@ -29,8 +29,10 @@ export interface WonCannon {
   readonly sessionId: string;
   readonly gauss?: CorvoGaussGrant;
   readonly lightning?: CorvoLightningGrant;
-  /** The last state didn't list it any more, and its end is still to be told. */
-  readonly isGone?: true;
+  /** When a state last did. */
+  readonly listedAt: ServerMs;
+  /** The game has been told of its end, whatever the states go on to list. */
+  readonly hasEnded?: boolean;
 }
 
 /** What the projection remembers of one stay in a room. */

@@ -140,6 +140,8 @@ test('won cannons are told of by the state alone, where no event tells of them',
 
   room.features = [];
   expect(news()).toEqual([]);
+  // An event may still tell what they have brought.
+  room.at += 900;
   const finish = { phase: 'finish' };
   const rows = news().flatMap(({ entity }) => entity as { location: number; extension: Fields }[]);
   expect(rows).toMatchObject([
@@ -149,15 +151,23 @@ test('won cannons are told of by the state alone, where no event tells of them',
   expect(news()).toEqual([]);
 });
 
-test('the end of a won cannon is told once, also where it comes after the state that lists the cannon no more', async () => {
+/** In states: how many list the cannon, and how many come before the one that tells the end. */
+test.each([
+  { why: 'before the last state that lists the cannon', listed: 3, untold: 1 },
+  { why: 'with the only state that lists the cannon', listed: 1, untold: 0 },
+  { why: 'some states after the last that lists the cannon', listed: 1, untold: 4 },
+])('the end of a won cannon is told once, also where it comes $why', async ({ listed, untold }) => {
   const { room, news } = await enter();
-  room.features = [{ type: 'free-magazine', sessionId: 'session_0', ...gauss({ freeCount: 1 }) }] as never;
-  news();
-  room.features = [];
-  expect(news()).toEqual([]);
-  room.happen('impact', { sessionId: 'session_0', ...gaussHit() });
-  expect(news().flatMap(({ entity }) => entity)).toMatchObject([{ winPoint: 300 }, { winPoint: 200 }]);
-  expect([news(), news()]).toEqual([[], []]);
+  const grant = { type: 'free-magazine', sessionId: 'session_0', ...gauss({ freeCount: 1 }) };
+  const told: Fields[] = [];
+  for (let states = 0; states < 40; states++) {
+    room.features = (states < listed ? [grant] : []) as never;
+    // So old that the next state doesn't repeat it: not every server does.
+    if (states === untold) room.happen('impact', { at: room.at - 900, ...gaussHit() });
+    told.push(...news());
+  }
+  const ends = told.flatMap(({ entity = [] }) => entity as Fields[]);
+  expect(ends).toMatchObject([{ winPoint: 300 }, { winPoint: 200 }]);
 });
 
 test("another player's shot is shown from its launch to its end", async () => {

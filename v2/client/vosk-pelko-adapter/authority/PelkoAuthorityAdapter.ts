@@ -21,10 +21,16 @@ export class PelkoAuthorityAdapter implements HostedRequests {
   private readonly room: PelkoRoom;
   private readonly requests: Requests;
 
-  constructor(init: unknown, driver: PelkoDriver, emit: (message: PageMessage) => void, now: () => number = Date.now) {
+  constructor(
+    init: unknown,
+    driver: PelkoDriver,
+    emit: (message: PageMessage) => void,
+    now: () => number = Date.now,
+    initReceivedAt = now(),
+  ) {
     this.room = new PelkoRoom(validatePelkoInit(init), driver, emit, now);
     this.requests = new Requests(this.room);
-    enterRoom(this.room);
+    enterRoom(this.room, initReceivedAt);
   }
 
   /** Takes an envelope or a reply. False when it is out of date. */

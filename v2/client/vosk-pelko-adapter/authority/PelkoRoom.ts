@@ -15,6 +15,8 @@ export class PelkoRoom {
   readonly ownSeat: number;
   /** Of the last envelope that was applied. */
   revision: number;
+  /** For how long fish have swum since the envelope came that is being applied. */
+  swumMs = 0;
   isClosed = false;
   readonly fish: KnownFish;
   readonly fire: Fire;

@@ -17,7 +17,7 @@ const CAPABILITIES = [
 ];
 
 /** Brings the game into the room as the player finds it, and tells the client that it shows. */
-export function enterRoom(room: PelkoRoom): void {
+export function enterRoom(room: PelkoRoom, initReceivedAt: number): void {
   const { init, driver } = room;
   const { members, gameType, gamePack, roomId, epoch, revision, snapshot, sourceMessages } = init as typeof init & {
     readonly sourceMessages?: readonly PelkoPush[];
@@ -45,6 +45,7 @@ export function enterRoom(room: PelkoRoom): void {
     props,
     projectiles: snapshot?.launchEvents ?? [],
     at,
+    __voskReceivedAt: initReceivedAt,
   });
   for (const push of sourceMessages ?? []) tell(room, { ...push, opcode: Number(push.opcode) });
   room.emit({

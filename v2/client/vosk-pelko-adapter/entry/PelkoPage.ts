@@ -15,13 +15,16 @@ import type { PelkoMain } from '../hosted/game';
 import { createPelkoRenderer } from '../renderer/create-renderer';
 import { preparePelkoViewport, type PelkoViewport } from '../syncs/viewport/PelkoViewport';
 
+const now = () => Date.now();
+
 /** The page of hosted game 38003: waits for the client, starts the game in the room that it names, and ends with it. */
 export class PelkoPage {
   private readonly line: ClientLine;
-  private readonly queue = new BootQueue('PELKO_BOOT_QUEUE');
+  private readonly queue = new BootQueue('PELKO_BOOT_QUEUE', now);
   private readonly undos = new Undos();
   private readonly clock = new PageClock();
   private init: VoskBridgeInit | undefined;
+  private initReceivedAt = 0;
   private hooks: PelkoModuleHooks | undefined;
   private adapter: PelkoAuthorityAdapter | undefined;
   private isClosed = false;
@@ -59,6 +62,7 @@ export class PelkoPage {
   private start(init: VoskBridgeInit): void {
     const { page, undos, line } = this;
     this.init = init;
+    this.initReceivedAt = now();
     const viewport = preparePelkoViewport(page);
     undos.add(() => viewport.dispose());
     showStatus(page, LOADING);
@@ -88,7 +92,7 @@ export class PelkoPage {
     if (this.isClosed) return;
     const driver = createPelkoRenderer(this.init!, main, registry);
     this.undos.add(() => driver.dispose());
-    const adapter = new PelkoAuthorityAdapter(this.init, driver, this.line.say);
+    const adapter = new PelkoAuthorityAdapter(this.init, driver, this.line.say, now, this.initReceivedAt);
     this.undos.add(() => adapter.dispose());
     this.adapter = adapter;
     this.hooks!.setController(adapter);

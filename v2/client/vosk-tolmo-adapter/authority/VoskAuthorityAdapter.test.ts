@@ -85,3 +85,22 @@ test('who comes later finds the room as it is, until he closes the page', () => 
   expect(() => page.play()).toThrow('VOSK_CLOSED');
   expect(page.adapter.legacy('Shoot', { r: 90 })).toBe(false);
 });
+
+test('fish have swum on while the news of them waited for the game to start', () => {
+  const vosk = { schema: 1, sourceSymbolId: 2, ruleVersion: 'rule', sourceFormationId: 3 };
+  const page = new PageAtTable(14003, {
+    startsAfterMs: 3000,
+    prepare(table) {
+      table.addFish(5);
+      table.addFish(2, { pathId: 703_000, bornAt: table.room.at + 4050, vosk });
+    },
+  });
+  const told = page.told().filter(([name]) => name === 'fish' || name === 'wave');
+  expect(told).toMatchObject([
+    ['fish', [{ fish: { vosk: { elapsedMs: 3050 } } }], []],
+    ['wave', [{ fish: { vosk: { visibleInMs: 1000 } } }], 3],
+  ]);
+  page.table.addFish(5);
+  page.take({ __voskReceivedAt: page.now - 1000 });
+  expect(page.told('fish')[0]![0]).toMatchObject([{ fish: { vosk: { elapsedMs: 1050 } } }]);
+});

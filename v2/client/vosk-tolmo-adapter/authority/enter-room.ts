@@ -3,7 +3,7 @@ import type { VoskBridgeInit, VoskSceneFish } from '../../../src/vosk/records';
 import { tellEvent } from './events/tell-event';
 import { syncSessions } from './features/sessions';
 import { checkFish } from './fish/check-fish';
-import { byFormation } from './fish/formations';
+import { arrivals } from './fish/arrivals';
 import { showMember } from './members/seats';
 import type { AdapterParts } from './parts';
 
@@ -55,7 +55,7 @@ function enterFish({ room, fish: table }: AdapterParts, list: readonly VoskScene
     table.set(key, row);
     return row;
   });
-  const { alone, formations } = byFormation(entered);
+  const { alone, formations } = arrivals(room, entered);
   room.renderer.fish(alone, []);
   for (const [formationId, fish] of formations) room.renderer.wave(fish, formationId);
 }

@@ -43,11 +43,11 @@ export function wonCannons(room: CorvoRoomState): ReadonlyMap<string, WonCannon>
   const cannons = new Map<string, WonCannon>();
   for (const grant of gaussGrants(room) as CorvoGaussGrant[]) {
     const { grantId, sessionId } = grant;
-    cannons.set(grantId, { sessionId, gauss: grant });
+    cannons.set(grantId, { sessionId, gauss: grant, listedAt: room.at });
   }
   for (const { sessionId } of room.lightningStates ?? []) {
     const grant = liveLightningGrant(lightning(sessionId, room).grant, room.at);
-    if (grant) cannons.set(grant.grantId, { sessionId, lightning: grant });
+    if (grant) cannons.set(grant.grantId, { sessionId, lightning: grant, listedAt: room.at });
   }
   return cannons;
 }
@@ -71,14 +71,16 @@ export function untoldCannons({ memory }: CorvoProjection, room: CorvoRoomState)
     const known = before.get(grantId);
     return (!known || known.gauss?.triggerCount !== gauss?.triggerCount) && isUntold(grantId, 'grant');
   };
-  const cannons = (memory.cannons = new Map(now));
+  const cannons = new Map<string, WonCannon>();
   const ends: CorvoRoomEvent[] = [];
-  for (const [grantId, cannon] of before) {
-    if (now.has(grantId) || !isUntold(grantId, 'finish')) continue;
-    // The next state may still tell the end, and what the cannon has brought at last. After a gap none does.
-    if (cannon.isGone || room.hasGap) ends.push(endOf(grantId, cannon, room.at));
-    else cannons.set(grantId, { ...cannon, isGone: true });
+  for (const [grantId, cannon] of new Map([...before, ...now])) {
+    const hasEnded = before.get(grantId)?.hasEnded || !isUntold(grantId, 'finish');
+    // A later state may still tell the end, and what the cannon has brought at last. After a gap none does.
+    const isAwaited = !hasEnded && !room.hasGap && room.at < cannon.listedAt + LISTED_AFTER_MS;
+    if (now.has(grantId) || isAwaited) cannons.set(grantId, { ...cannon, hasEnded });
+    else if (!hasEnded) ends.push(endOf(grantId, cannon, room.at));
   }
+  memory.cannons = cannons;
   return {
     won: new Set([...now].filter(isNew).map(([, { sessionId }]) => sessionId)),
     ends,

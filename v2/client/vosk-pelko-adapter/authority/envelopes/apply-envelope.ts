@@ -11,17 +11,27 @@ import { readEnvelope, type Envelope } from './envelope';
 import { emptyPlan, type Plan } from './plan';
 import { planState } from './plan-state';
 
+/** What the status of the room says while there is ice. */
+const FROZEN = 1;
+
 /** Checks an envelope whole, and then brings the game to what it says. */
 export function applyEnvelope(room: PelkoRoom, message: Fields): void {
   const event = eventOf(message);
   const envelope = readEnvelope(message, event, room.rage);
   const plan = emptyPlan();
+  room.swumMs = swumSince(message, room.now());
   const fish = planEnvelope(room, message, event, envelope, plan);
   if (envelope.lifecycle) warnOnce(room, plan, envelope);
   checkPushes(room, plan.pushes, envelope);
   // What the game fails to show comes again with a later one.
   room.revision = message.revision as number;
   applyPlan(room, envelope, plan, typeof message.at === 'number' ? message.at : room.now(), fish);
+}
+
+/** An envelope may have waited for the game to start. Ice holds the fish. */
+function swumSince({ __voskReceivedAt, roomStatus }: Fields, now: number): number {
+  if (fieldsOf(roomStatus).s === FROZEN) return 0;
+  return now - ((__voskReceivedAt as number | undefined) ?? now);
 }
 
 function eventOf({ type, source, event }: Fields): Fields | undefined {

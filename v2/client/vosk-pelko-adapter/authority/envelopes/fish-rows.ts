@@ -2,6 +2,7 @@ import { requireValue } from '../../../../src/primitives';
 import type { VoskSceneFish } from '../../../../src/vosk/records';
 import { validatePelkoBombPose } from '../../syncs/poses/bomb-pose';
 import { validatePelkoBossPose } from '../../syncs/poses/boss-pose';
+import type { PelkoRoom } from '../PelkoRoom';
 import { fieldsOf, identity, integer } from '../values';
 import type { Plan } from './plan';
 
@@ -32,11 +33,11 @@ export function planPoses(plan: Plan, rows: readonly VoskSceneFish[]): void {
 }
 
 /** A fish as the game's own server would send it. */
-export const sourceFish = ({ id, vosk }: VoskSceneFish, createTime = 0) => ({
+export const sourceFish = ({ swumMs }: PelkoRoom, { id, vosk }: VoskSceneFish, createTime = 0) => ({
   id,
   type: vosk.fishType,
   pathID: vosk.pathId,
-  time: vosk.elapsedMs,
+  time: vosk.elapsedMs + swumMs,
   freeze: 0,
   createTime,
   isReverse: vosk.reverse,

@@ -29,7 +29,7 @@ export function planState(room: PelkoRoom, message: Fields, envelope: Envelope, 
   if (props != null) plan.pushes.push({ opcode: 17, payload: { pl: props } });
   const brings = fish.filter((row) => !room.fish.isShown(row));
   if (brings.length > 0) {
-    planPush(plan, { opcode: 12, payload: { fs: brings.map((row) => sourceFish(row)) } }, brings);
+    planPush(plan, { opcode: 12, payload: { fs: brings.map((row) => sourceFish(room, row)) } }, brings);
   }
   if (projectiles !== undefined) planShots(room, projectiles, fish, envelope, plan);
   return fish;

@@ -158,3 +158,16 @@ test('a refusal by the authority itself lets the player fire again', () => {
   expect(page.says()).toEqual([{ type: 'vosk.bridge.notice', code: 'AUTHORITY_REJECTED' }]);
   expect(page.shoot()).toBe(true);
 });
+
+test.each([
+  { why: 'have swum on', status: 0, time: 3050 },
+  { why: 'have been held by ice', status: 1, time: 50 },
+])('fish $why while the news of them waited for the game to start', ({ status, time }) => {
+  const page = new PelkoAtTable({
+    startsAfterMs: 3000,
+    prepare: (table) => void table.addFish(5),
+    snapshot: undefined,
+    roomStatus: { s: status, st: 0, et: 2_000_000 },
+  });
+  expect(page.pushes(12)).toMatchObject([{ payload: { fs: [{ time }] } }]);
+});

@@ -43,7 +43,7 @@ export function planEvent(room: PelkoRoom, event: Fields, envelope: Envelope, pl
 function spawn(room: PelkoRoom, { fish, at }: Fields, _envelope: Envelope, plan: Plan): void {
   const brings = ((fish ?? []) as unknown[]).map(sceneFish).filter((row) => !room.fish.isShown(row));
   if (brings.length === 0) return;
-  const fs = brings.map((row) => sourceFish(row, (at as number) - row.vosk.elapsedMs));
+  const fs = brings.map((row) => sourceFish(room, row, (at as number) - row.vosk.elapsedMs));
   planPush(plan, { opcode: 12, payload: { fs } }, brings);
 }
 

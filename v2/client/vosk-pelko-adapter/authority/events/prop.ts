@@ -42,7 +42,7 @@ function planUse(
       s: seat,
       st: at,
       ...(!isUsed && { error }),
-      ...(summoned && { f: sourceFish(summoned, at - summoned.vosk.elapsedMs) }),
+      ...(summoned && { f: sourceFish(room, summoned, at - summoned.vosk.elapsedMs) }),
     },
     authority: { at, ...(activeUntil !== undefined && { activeUntil: number(activeUntil) }) },
   };

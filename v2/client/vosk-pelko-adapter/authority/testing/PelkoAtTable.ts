@@ -2,6 +2,7 @@ import type { Fields } from '../../../../src/primitives';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
 import { FakeVoskTable } from '../../../keel/vosk/testing/FakeVoskTable';
 import type { PageMessage } from '../../../vosk-page/page';
+import type { PageOptions } from '../../../vosk-page/testing/page-options';
 import type { PelkoDriver, PelkoPush } from '../../renderer/PelkoDriver';
 import { PelkoAuthorityAdapter } from '../PelkoAuthorityAdapter';
 import { recordingDriver, type Call } from './recording-driver';
@@ -25,11 +26,7 @@ export class PelkoAtTable {
   private readonly sent: PageMessage[] = [];
   private readonly calls: Call[];
 
-  /** `prepare` sets the room up before the page comes to it. */
-  constructor(
-    { prepare, ...fields }: { prepare?: (table: FakeVoskTable) => void; [field: string]: unknown } = {},
-    own: Partial<PelkoDriver> = {},
-  ) {
+  constructor({ prepare, startsAfterMs = 0, ...fields }: PageOptions = {}, own: Partial<PelkoDriver> = {}) {
     prepare?.(this.table);
     const { gateway, room, adapter } = this.table;
     gateway.room = room.next();
@@ -41,6 +38,7 @@ export class PelkoAtTable {
       driver,
       (message) => this.sent.push(message),
       () => this.now,
+      this.now - startsAfterMs,
     );
   }
 

@@ -4,7 +4,7 @@ import type { TolmoGame } from '../../games';
 import type { VoskLightningFlight, VoskMember, VoskSceneFish } from '../../../../src/vosk/records';
 import type { LocalFish } from '../../renderer/TolmoRenderer';
 import { checkFish, isSameFish } from '../fish/check-fish';
-import { byFormation } from '../fish/formations';
+import { arrivals } from '../fish/arrivals';
 import type { AdapterParts } from '../parts';
 import { syncProjectiles } from '../shots/in-flight';
 
@@ -27,7 +27,7 @@ export function prepareScene(parts: AdapterParts, scene: Fields, updates: readon
     const { renderer } = room;
     const { bossLifecycle, specialProjectiles, projectiles, sessions } = scene;
     if (bossLifecycle != null) renderer.bossLifecycle(bossLifecycle);
-    const { alone, formations } = byFormation(added);
+    const { alone, formations } = arrivals(room, added);
     const gone = removed.map(([, { localId }]) => localId);
     const makesWay = formations.size > 0 || isBossEntering(room.gameType, bossLifecycle, added);
     renderer.fish(alone, gone, makesWay ? retreating(removed) : undefined);

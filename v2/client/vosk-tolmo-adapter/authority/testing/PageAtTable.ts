@@ -3,6 +3,7 @@ import { readRoomCommand } from '../../../../src/records/commands/room';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
 import { FakeVoskTable } from '../../../keel/vosk/testing/FakeVoskTable';
 import type { PageMessage } from '../../../vosk-page/page';
+import type { PageOptions } from '../../../vosk-page/testing/page-options';
 import type { TolmoGame } from '../../games';
 import type { TolmoRenderer } from '../../renderer/TolmoRenderer';
 import { VoskAuthorityAdapter } from '../VoskAuthorityAdapter';
@@ -18,10 +19,9 @@ export class PageAtTable {
   readonly sent: PageMessage[] = [];
   private readonly calls: Call[];
 
-  /** `prepare` sets the room up before the page comes to it. */
   constructor(
     sourceId: TolmoGame,
-    { prepare, ...fields }: { prepare?: (table: FakeVoskTable) => void; [field: string]: unknown } = {},
+    { prepare, startsAfterMs = 0, ...fields }: PageOptions = {},
     own: Partial<TolmoRenderer> = {},
   ) {
     this.table = new FakeVoskTable(sourceId);
@@ -36,6 +36,7 @@ export class PageAtTable {
       renderer,
       (message) => this.sent.push(message),
       () => this.now,
+      this.now - startsAfterMs,
     );
   }
 
