@@ -67,3 +67,12 @@ test('what a hosted game’s page had to wait for while it loaded has passed, an
   hear('vosk.authority.state', 300);
   expect(Date.now() - before).toBe(5600);
 });
+
+test('a game that starts slowly finds the time by its first news, also where an old state comes before the newest', () => {
+  const before = Date.now();
+  hear('vosk.bridge.init', -1500);
+  pass(4000);
+  hear('vosk.authority.state', -3000);
+  hear();
+  expect(Date.now() - before).toBe(5500);
+});

@@ -8,8 +8,8 @@ import type { ProjectionGateway } from './projection-port';
 import { isRoomCovered } from './room-covers';
 import { RoomNews } from './RoomNews';
 
-/** No refusal of the request itself. */
-const NOT_SAID: readonly string[] = ['REQUEST_TIMEOUT', 'REQUEST_FAILED'];
+/** No refusals of the request itself. */
+const NOT_SAID: readonly string[] = ['REQUEST_TIMEOUT', 'REQUEST_FAILED', 'INTERNAL_ERROR', 'SERVER_DRAINING'];
 
 /** Turns what the authority says on its own into packets for the presentation. */
 export class AuthorityEvents {
