@@ -83,9 +83,12 @@ export class TestClient {
     return (await response.json()) as Reply;
   }
 
-  /** An open page draws on, and would slow down the next test. */
+  /** An open page draws on, and would slow down the next test. Answers that a test rewrites may still be on their way. */
   async closePages(): Promise<void> {
-    await Promise.all(this.browser.contexts().map((context) => context.close()));
+    const contexts = this.browser.contexts();
+    const routed = contexts.flatMap((context) => [context, ...context.pages()]);
+    await Promise.all(routed.map((each) => each.unrouteAll({ behavior: 'ignoreErrors' })));
+    await Promise.all(contexts.map((context) => context.close()));
   }
 
   async close(): Promise<void> {

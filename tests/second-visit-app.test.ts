@@ -4,6 +4,7 @@ import { comeBack } from './second-visit';
 
 // An empty sea: what a screen shows is what has to be there.
 vi.mock('../authority/rooms/shoals', () => ({ fillRoom() {}, stepFish() {} }));
+vi.mock('../authority/families/corvo/shoals', () => ({ Shoals: class {} }));
 
 const started = useClient();
 
