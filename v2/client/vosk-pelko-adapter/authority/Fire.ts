@@ -5,6 +5,8 @@ const USUAL_INTERVAL_MS = 250;
 
 interface Pending {
   readonly sequence: number;
+  /** The last shot that the authority was known to have taken before. */
+  readonly after: number;
   readonly target?: FishIdentity;
 }
 
@@ -12,6 +14,7 @@ interface Pending {
 export class Fire {
   private pending: Pending | undefined;
   private lastPaidAt = -Infinity;
+  private taken = 0;
 
   constructor(
     private readonly init: VoskBridgeInit,
@@ -26,13 +29,19 @@ export class Fire {
   }
 
   ask(sequence: number, target: FishIdentity | undefined): void {
-    this.pending = { sequence, ...(target && { target }) };
+    this.pending = { sequence, after: this.taken, ...(target && { target }) };
   }
 
   /** The shot flies. */
   launched(isFree: boolean): void {
     this.pending = undefined;
     if (!isFree) this.lastPaidAt = this.now();
+  }
+
+  /** The authority has taken all shots up to this one. The news of its launch may be lost. */
+  prove(shotSeq: number): void {
+    this.taken = Math.max(this.taken, shotSeq);
+    if (this.pending && shotSeq > this.pending.after) this.launched(false);
   }
 
   /** Whether a refusal is about what is pending; those without a number are. */

@@ -39,7 +39,7 @@ export function prepareScene(parts: AdapterParts, scene: Fields, updates: readon
     if (projectiles != null) syncProjectiles(parts, projectiles, updates);
     for (const fish of listed.values()) locks.observe(fish);
     locks.forgetGone();
-    if (room.gameType === 38002) proveShots(parts, sessions);
+    proveShots(parts, sessions);
   };
 }
 

@@ -30,6 +30,7 @@ export class PaidFire {
   private sequence: number | undefined;
   private request: FireRequest | undefined;
   private nextAt = 0;
+  private before = 0;
   /** By session, the last shots that the authority is known to have taken, and to have launched. */
   private readonly proofs = new RecentMap<string, { accepted: number; launched: number }>(MOST_SESSIONS);
 
@@ -49,6 +50,7 @@ export class PaidFire {
     if (lockedFish && !target) return false;
     const { gameType, roomId, epoch } = room.init;
     this.isPending = true;
+    this.before = Math.max(0, ...[...this.proofs.values()].map(({ accepted }) => accepted));
     this.request = undefined;
     this.sequences += 1;
     this.sequence = this.sequences;
@@ -98,6 +100,10 @@ export class PaidFire {
       accepted: Math.max(accepted, shot),
       launched: isLaunched ? Math.max(launched, shot) : launched,
     });
+    if (this.room.gameType !== 38002 && this.isPending && shot > this.before) {
+      this.isPending = false;
+      this.pace(this.members.own!.weaponLevel);
+    }
     this.reconcile();
   }
 
