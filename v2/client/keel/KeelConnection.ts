@@ -45,8 +45,11 @@ interface Settlement extends Deferred<RoomScope> {
 }
 
 const MAX_PENDING = 256;
-/** An authority may have a bad moment. Who isn't shown his room for longer is out of it, by whatever name he is refused. */
-const LONGEST_REFUSAL_MS = 8000;
+/**
+ * An authority may have a bad moment. Who isn't shown at his table for longer is out of his room, by whatever name he is
+ * refused: it may go on without him, or have begun anew.
+ */
+const LONGEST_ABSENCE_MS = 8000;
 const OPEN = 1;
 const ROOM_METHODS: ReadonlySet<string> = new Set(['fire', 'feature', 'leave']);
 
@@ -73,8 +76,8 @@ export class KeelConnection {
    * room goes on.
    */
   heard = 0;
-  /** Since when the authority has refused to show the room. */
-  private refusedSince: number | undefined;
+  /** Since when the authority hasn't shown the player at his table. */
+  private absentSince: number | undefined;
   private failOpening: ((error: unknown) => void) | undefined;
   private settlement: Settlement | undefined;
 
@@ -222,19 +225,25 @@ export class KeelConnection {
       }
     }
     if (event === 'ledger.applied') this.finance.applied(body);
-    const isOfRoom = sameState(body as Fields | undefined, this.scope);
-    if (isOfRoom) this.refusedSince = undefined;
-    return event === undefined || (event === 'room' && !isOfRoom) ? [] : [{ event, body }];
+    if (this.scope && (event === 'room' || request?.method === 'snapshot')) {
+      if (isSeated(body, this.scope)) this.absentSince = undefined;
+      else if (this.isAbsent()) return [{ event: 'room.lost', body: this.scope }];
+    }
+    const isOther = event === 'room' && !sameState(body as Fields | undefined, this.scope);
+    return event === undefined || isOther ? [] : [{ event, body }];
   }
 
   /** Whether a refusal tells that the player is out of his room. */
   private isLost({ method, scope }: PendingRequest, refusal: DomainError): boolean {
     // Whoever has asked to leave hears it by his answer.
     if (method === 'leave' || !sameRoom(scope, this.scope)) return false;
-    if (isOutOfRoom(refusal)) return true;
-    if (method !== 'snapshot') return false;
-    this.refusedSince ??= this.now();
-    return this.now() - this.refusedSince >= LONGEST_REFUSAL_MS;
+    return isOutOfRoom(refusal) || (method === 'snapshot' && this.isAbsent());
+  }
+
+  /** The player isn't shown at his table. Whether that is more than a bad moment. */
+  private isAbsent(): boolean {
+    this.absentSince ??= this.now();
+    return this.now() - this.absentSince >= LONGEST_ABSENCE_MS;
   }
 
   /** Takes in a successful reply. What it returns fails the request alone; what it throws ends the connection too. */
@@ -250,6 +259,7 @@ export class KeelConnection {
       requireValue(isRecord(reply), 'WIRE_REPLY_INVALID');
       if (method === 'enter') {
         this.scope = scopeOf(reply);
+        this.absentSince = undefined;
         this.finance.reset(this.scope, this.identity?.userId ?? '', this.now());
       } else if (method === 'leave') {
         this.finance.settled(reply);
@@ -349,4 +359,11 @@ export class KeelConnection {
     requireValue(pong === true, 'PING_REPLY_INVALID');
     return this.now() - start;
   }
+}
+
+/** Whether a room's state shows the player at his table. */
+function isSeated(body: unknown, scope: RoomScope): boolean {
+  const state = (body ?? {}) as Fields;
+  const isOwn = (row: unknown) => isRecord(row) && row.sessionId === scope.sessionId;
+  return sameState(state, scope) && Array.isArray(state.players) && state.players.some(isOwn);
 }

@@ -86,7 +86,8 @@ async function setUp(fetchRoom = project) {
   const enter = (productId: string) => gateway.request('room.enter', { productId, roomTypeId: 'beginner' });
   const events = () => packets.map(({ event, body }) => (event === 'family' ? `family ${String(body)}` : event));
   const push = async (fields: Fields) => {
-    authority.push({ event: 'room', body: { ...SCOPE, at: 5, players: [], ...fields } });
+    const players = [{ sessionId: SCOPE.sessionId, userId: 'user_1' }];
+    authority.push({ event: 'room', body: { ...SCOPE, at: 5, players, ...fields } });
     await settled();
   };
   return { authority, api, connection, gateway, packets, events, enter, push, onClosed };
@@ -362,6 +363,20 @@ test('a room that its authority refuses to show for a moment goes on; after that
   await push({ tick: 2 });
   expect(await look(7)).toBe('family 2');
   expect(await look(2)).toBe('room.left');
+});
+
+test.each([
+  ['goes on without him', { players: [] }],
+  ['has begun anew', { epoch: 2 }],
+])('whose room %s is led out of it, whatever his refusals are called', async (_, fields) => {
+  const { authority, enter, events, push } = await setUp();
+  await enter('fishing_01');
+  authority.answers.leave = 'SEAT_UNKNOWN';
+  for (let second = 0; second < 9; second++) {
+    await push({ tick: 2, ...fields });
+    authority.pass(1000);
+  }
+  expect(events().at(-1)).toBe('room.left');
 });
 
 test.each([
