@@ -157,6 +157,23 @@ test.each([
   expect(onClosed).toHaveBeenCalledWith('REQUEST_TIMEOUT');
 });
 
+test('a step that a busy authority refuses goes out again under its number, unless the player has left meanwhile', async () => {
+  const { authority, enter, gateway } = await setUp();
+  await enter('fishing_01');
+  let isBusy = true;
+  authority.answers.feature = ({ featureSeq }) => {
+    isBusy = !isBusy;
+    return isBusy ? { featureSeq, featureSequenceConfirmed: true } : 'SERVER_BUSY';
+  };
+  const collect = (operationId: string) => gateway.request('room.accumulator', { ...SCOPE, operationId });
+  expect(await collect('a')).toMatchObject({ featureSeq: 1 });
+  const late = expect(collect('b')).rejects.toThrow('STALE_ROUTE');
+  await gateway.request('room.leave', SCOPE);
+  await late;
+  const steps = authority.sent.filter(({ method }) => method === 'feature');
+  expect(steps.map(({ body }) => body.featureSeq)).toEqual([1, 1, 2]);
+});
+
 test('an entry without an answer leaves no seat behind', async () => {
   const { authority, enter, onClosed } = await setUp();
   authority.answers.enter = undefined;

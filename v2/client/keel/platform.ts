@@ -65,3 +65,5 @@ export const pagePlatform: Platform = {
   },
   isHidden: () => typeof document !== 'undefined' && document.hidden,
 };
+
+export const delay = (ms: number): Promise<void> => new Promise((resolve) => void pagePlatform.after(ms, resolve));

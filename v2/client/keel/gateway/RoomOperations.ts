@@ -2,13 +2,19 @@ import { isExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
 import { codeOf, DomainError, fail, requireValue } from '../../../src/primitives';
 import type { AuthorityRequest } from '../../../src/records/commands/authority';
 import type { HallRoom } from '../../../src/records/hall';
+import { isRefusedForGood } from '../../../src/records/operation';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
 import { isOutOfRoom } from '../connection/out-of-room';
 import { FeatureOperationSequence } from '../features/FeatureOperationSequence';
 import { validateBinding } from '../KeelCatalog';
 import type { KeelConnection } from '../KeelConnection';
+import { delay } from '../platform';
 import { scopeOf } from '../scope';
 import { shotRequest } from './shot-request';
+
+/** Between the attempts at one operation, each twice the last. A presentation waits for its answer longer than all of them. */
+const FIRST_PAUSE_MS = 250;
+const LONGEST_PAUSE_MS = 4000;
 
 /** The requests that bind a player's money: entering and leaving a room, shots and features. */
 export class RoomOperations {
@@ -102,8 +108,29 @@ export class RoomOperations {
       features.reset(undefined);
       fail('NOT_IN_ROOM');
     }
-    const send = (body: AuthorityRequest<'feature'>) => connection.request('feature', body);
+    const send = (body: AuthorityRequest<'feature'>) => this.sendFeature(body);
     return this.settleOrClose(features.execute(scopeOf(connection.scope), command, send, () => connection.scope));
+  }
+
+  /**
+   * An authority that is busy refuses an operation without using up its number, and no other one may follow then: the same one
+   * goes out again, as long as the player is in the room that he has asked in.
+   */
+  private async sendFeature(body: AuthorityRequest<'feature'>): Promise<AuthorityReply> {
+    const { connection } = this;
+    const { scope } = connection;
+    for (let pauseMs = FIRST_PAUSE_MS; ; pauseMs *= 2) {
+      try {
+        return await connection.request('feature', body);
+      } catch (refusal) {
+        const isFinal = isRefusedForGood(refusal) || isOutOfRoom(refusal) || codeOf(refusal) === 'REQUEST_TIMEOUT';
+        if (isFinal || !connection.ready || pauseMs > LONGEST_PAUSE_MS) throw refusal;
+        await delay(pauseMs);
+        // Whoever can't leave now plays on.
+        await this.leaving?.catch(() => {});
+        if (connection.scope !== scope) throw refusal;
+      }
+    }
   }
 
   /**
