@@ -31,3 +31,14 @@ test('who doesn’t look is told of what is his alone, and is shown the room whe
   ]);
   expect(told(both, launch(6, 'other'), launch(7, 'other'))).toEqual([[[7], 2]]);
 });
+
+test('after a silence he is told of whatever is new, also where each seat numbers its own events', () => {
+  const news = new RoomNews(() => false);
+  const told = (at: number, ...events: AuthorityRoomEvent[]) => {
+    const state = { ...scope, at, events, projectiles: [], features: [] } as unknown as AuthorityRoomState;
+    return news.take(state, scope).flatMap((each) => each.events.map(({ eventSeq }) => eventSeq));
+  };
+  expect(told(0, launch(1, 'own'), launch(901, 'other'))).toEqual([1, 901]);
+  expect(told(5000, launch(7, 'own'), launch(907, 'other'))).toEqual([]);
+  expect(told(5100, launch(7, 'own'), launch(907, 'other'), launch(8, 'own'))).toEqual([8]);
+});

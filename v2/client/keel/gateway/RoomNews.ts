@@ -4,6 +4,12 @@ import { sameRoom } from '../scope';
 /** An authority may number events that only others are shown. After such a silence a missing number is a lost event. */
 const SILENCE_MS = 3000;
 
+/** Events that will be repeated for a while. Their numbers needn't rise, for each seat may count its own; some have none. */
+type Numbers = ReadonlySet<number>;
+const NONE: Numbers = new Set();
+const numbersOf = ({ events }: AuthorityRoomState): Numbers =>
+  new Set(events.map(({ eventSeq }) => eventSeq).filter((eventSeq) => eventSeq !== undefined));
+
 /**
  * Leaves out what nobody could understand or see; the state itself shows the room as it is by then.
  *
@@ -17,10 +23,11 @@ export class RoomNews {
   private at = 0;
   /** The last event that was told, or left out. */
   private last = 0;
-  private lost = 0;
+  /** What has come after the last silence. */
+  private lost = NONE;
   private wasHidden = false;
-  /** The last event that came while the client was hidden. */
-  private unseen = 0;
+  /** What has come with the last state that nobody saw. */
+  private unseen = NONE;
   /** The last state that had nothing to tell. Whatever happens next happens to the fish in it. */
   private untold: AuthorityRoomState | undefined;
 
@@ -29,18 +36,18 @@ export class RoomNews {
   /** Takes a state on its way to the projection, and gives those that it is to be told of. */
   take(state: AuthorityRoomState, scope: RoomScope | undefined): readonly AuthorityRoomState[] {
     const isFirst = !sameRoom(scope, this.scope);
-    if (isFirst) Object.assign(this, { scope, lost: 0, unseen: 0, last: 0, untold: undefined });
+    if (isFirst) Object.assign(this, { scope, lost: NONE, unseen: NONE, last: 0, untold: undefined });
     const next = state.events.find(({ eventSeq }) => eventSeq > this.last)?.eventSeq;
     const newest = state.events.at(-1)?.eventSeq ?? 0;
     const isSilenceOver = !isFirst && state.at - this.at > SILENCE_MS;
     if (isSilenceOver && next !== undefined && next > this.last + 1) {
-      this.lost = newest;
+      this.lost = numbersOf(state);
       state.hasGap = true;
     }
     this.at = state.at;
     this.last = Math.max(this.last, newest);
     const isTold = this.leaveOutUnseen(state, scope?.sessionId);
-    if (this.lost > 0) state.events = state.events.filter(({ eventSeq }) => !(eventSeq <= this.lost));
+    if (this.lost.size > 0) state.events = state.events.filter(({ eventSeq }) => !this.lost.has(eventSeq));
     const { untold } = this;
     this.untold = isTold ? undefined : state;
     if (!isTold) return [];
@@ -55,11 +62,11 @@ export class RoomNews {
     const isUnseen = isHidden || this.wasHidden;
     if (this.wasHidden && !isHidden) state.hasGap = true;
     this.wasHidden = isHidden;
-    if (isUnseen) this.unseen = this.last;
-    else if (this.unseen === 0) return true;
+    if (isUnseen) this.unseen = numbersOf(state);
+    else if (this.unseen.size === 0) return true;
     state.events = state.events.flatMap((event) => {
       const { eventSeq, kind, at, fish } = event;
-      if (kind === 'spawn' || isOwn(event) || !(isUnseen || eventSeq <= this.unseen)) return [event];
+      if (kind === 'spawn' || isOwn(event) || !(isUnseen || this.unseen.has(eventSeq))) return [event];
       // His shots hit only fish that were told of, whatever has brought them.
       return fish ? [{ eventSeq, kind: 'spawn', at, fish }] : [];
     });
