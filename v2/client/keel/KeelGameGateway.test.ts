@@ -174,6 +174,17 @@ test('a step that a busy authority refuses goes out again under its number, unle
   expect(steps.map(({ body }) => body.featureSeq)).toEqual([1, 1, 2]);
 });
 
+test('who comes back under the name of his old session begins anew, and nothing is answered from memory', async () => {
+  const { authority, enter, gateway } = await setUp();
+  for (let visit = 0; visit < 2; visit++) {
+    await enter('fishing_01');
+    await gateway.request('room.accumulator', { ...SCOPE, operationId: 'a' });
+    await gateway.request('room.leave', SCOPE);
+  }
+  const steps = authority.sent.filter(({ method }) => method === 'feature');
+  expect(steps.map(({ body }) => body.featureSeq)).toEqual([1, 1]);
+});
+
 test('an entry without an answer leaves no seat behind', async () => {
   const { authority, enter, onClosed } = await setUp();
   authority.answers.enter = undefined;

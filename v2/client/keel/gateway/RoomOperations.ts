@@ -46,6 +46,8 @@ export class RoomOperations {
   private async enter(room: HallRoom): Promise<AuthorityReply> {
     const { gameId, tierId, contentVersion, revision } = validateBinding(room);
     const body = { gameId, tierId, expectedContentVersion: contentVersion, expectedRevision: revision };
+    // His session may have the name of the one before.
+    this.features.reset(undefined);
     return this.settleOrClose(this.connection.request('enter', body));
   }
 
