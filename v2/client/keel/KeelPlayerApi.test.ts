@@ -78,6 +78,12 @@ test.each([
   await expect(api.action('me')).rejects.toThrow(code);
 });
 
+test('an answer without content says that it is done', async () => {
+  const { api, fetch } = setUp();
+  fetch.mockResolvedValue({ ok: true, status: 204, json: page });
+  expect(await api.action('logout')).toEqual({});
+});
+
 test('what the server writes as null it leaves out', async () => {
   const { api } = setUp({
     '/api/v3/me': { ...me, captureQa: null },

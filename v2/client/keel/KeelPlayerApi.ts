@@ -69,6 +69,8 @@ export class KeelPlayerApi {
     const reply = await awaitServer(this.fetch(url, { ...options, cache: 'no-store' }));
     // Authorities have names of their own for a login that has lapsed. To who has none, it is his password that they refuse.
     if (reply.status === 401 && options.headers?.Authorization) fail('AUTH_REQUIRED');
+    // Some say no more than that it is done.
+    if (reply.status === 204) return {};
     // What is no JSON is a page of some proxy.
     const body = withoutNulls(await reply.json().catch(() => fail('SERVER_UNREACHABLE')));
     if (reply.ok && isRecord(body) && body.ok !== false) return body;
