@@ -14,10 +14,10 @@ test('the game talks to the port in place of its server', () => {
     return register(...module);
   };
   const runtime = installMirror7011Runtime(page, init, (message) => void said.push(message));
-  class GameServerProxy {
+  class HarbourProxy {
     declare connect: () => void;
     declare sendExtensionRequest: (command: string, payload: unknown) => void;
-    gsxConfig = { host: 'elsewhere' };
+    hblConfig = { host: 'elsewhere' };
     sendNotification(name: string, payload: unknown) {
       told.push([name, payload]);
     }
@@ -25,10 +25,11 @@ test('the game talks to the port in place of its server', () => {
       told.push([cmd, params.getLong('balance')]);
     }
   }
-  const id = moduleName('GameServerProxy');
-  modules.register(id, [], (give) => ({ execute: () => give('default', GameServerProxy) }));
+  // Builds call their server as they like.
+  const id = moduleName('HarbourProxy');
+  modules.register(id, [], (give) => ({ execute: () => give('default', HarbourProxy) }));
   modules.require(id);
-  const server = new GameServerProxy();
+  const server = new HarbourProxy();
 
   // What comes before the game connects waits for it.
   expect(runtime.controller.receive(event(1, 'login', { playerId: 7 }))).toBe(true);
@@ -36,8 +37,8 @@ test('the game talks to the port in place of its server', () => {
   server.connect();
   runtime.controller.receive(event(2, 'changeBalance', { balance: 30 }, 'extension'));
   expect(told).toEqual([
-    ['GameServerEvent.onCSConnectionDone', { host: 'elsewhere' }],
-    ['GameServerEvent.onSCLoginDone', { user: { id: 7, name: 'Ann' } }],
+    ['HarbourEvent.onCSConnectionDone', { host: 'elsewhere' }],
+    ['HarbourEvent.onSCLoginDone', { user: { id: 7, name: 'Ann' } }],
     ['changeBalance', 30],
   ]);
 

@@ -1,6 +1,7 @@
 import { modules, type ExportFunction, type Exports, type ModuleLoader } from '../../../hosted/engine/module-loader';
 import type { Mirror7011AuthorityEvent } from '../../../v2/src/mirror7011/bridge';
 import { requireAuthority, validateMirror7011Init } from '../../../v2/src/mirror7011/bridge/init';
+import { has, namesOf } from '../../../v2/src/packages/free-names';
 import { scriptId, virtual } from '../../../v2/src/packages/script-ids';
 import { fail, type Fields } from '../../../v2/src/primitives';
 import type { Post } from '../page/port';
@@ -14,9 +15,7 @@ const MOST_EVENTS = 512;
 export const moduleName = virtual;
 
 /** The game's own talk with its server, as far as this page relies on it. */
-interface Session {
-  gsxConfig?: unknown;
-  gsx?: unknown;
+interface Session extends Fields {
   isNotConnect?: boolean;
   room?: unknown;
   interval?: ReturnType<typeof setInterval>;
@@ -45,8 +44,10 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
   const registry = new Map<string, Exports>();
   let queue: Mirror7011AuthorityEvent[] = [];
   let session: Session | undefined;
+  /** What the build calls its server. Much of what belongs to it is named so. */
+  let server = '';
 
-  const notify = (event: string, payload: unknown) => session?.sendNotification(`GameServerEvent.${event}`, payload);
+  const notify = (event: string, payload: unknown) => session?.sendNotification(`${server}Event.${event}`, payload);
   const join = (event: string, { id, name }: Fields) => {
     const room = { id, name };
     session!.room = room;
@@ -70,11 +71,15 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
     dispatch: (event) => void (session ? deliver(event) : queue.push(event)),
   });
 
-  const open = (proxy: Session) => {
+  const open = (proxy: Session, own: string) => {
     session = proxy;
-    proxy.gsx = { config: proxy.gsxConfig };
+    server = own;
+    const settings = Object.keys(proxy).find((name) => name.endsWith('Config')) ?? '';
+    const config = proxy[settings];
+    // The line itself is called the same, without that end.
+    proxy[settings.replace('Config', '')] = { config };
     proxy.isNotConnect = false;
-    notify('onCSConnectionDone', proxy.gsxConfig);
+    notify('onCSConnectionDone', config);
     emit({ type: 'mirror7011.bridge.awaiting-authority', ...scope });
     const waiting = queue;
     queue = [];
@@ -87,10 +92,10 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
       }
     }
   };
-  const server: Patch = (prototype) =>
+  const takeServer = (prototype: Fields, own: string) => {
     Object.assign(prototype, {
       connect(this: Session) {
-        open(this);
+        open(this, own);
       },
       login: () => emit({ type: 'mirror7011.transport.login-intent', ...scope }),
       sendExtensionRequest(command: string, payload: unknown) {
@@ -101,7 +106,6 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
         }
       },
       disconnect: () => emit({ type: 'mirror7011.leave-intent', ...scope }),
-      initGSXGameServer: () => fail('MIRROR7011_ORIGINAL_NETWORK_DISABLED'),
       sendPublicMessageRequest: () => fail('MIRROR7011_ORIGINAL_PUBLIC_WRITE_DISABLED'),
       sendJoinRoomRequest: () => fail('MIRROR7011_AUTHORITY_OWNS_ROOM'),
       enableKeepAlive: nothing,
@@ -109,13 +113,21 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
       addEventListener: nothing,
       removeEventListener: nothing,
     });
+    const start = namesOf(prototype).find((name) => name.startsWith('init') && name.endsWith(own));
+    if (start) prototype[start] = () => fail('MIRROR7011_ORIGINAL_NETWORK_DISABLED');
+  };
   const patches: ReadonlyMap<string, Patch> = new Map([
-    [moduleName('GameServerProxy'), server],
     [moduleName('WebProxy'), put('getResPath', () => new URL('.', page.location.href).href)],
     [moduleName('StartupMockCommand'), put('execute', nothing)],
     [moduleName('SetDataSettingCommand'), put('execute', nothing)],
-    [moduleName('LogStoreProxy'), silence],
   ]);
+  const patch = (id: string, prototype: Fields) => {
+    // Builds call two of their proxies as they like: those are known by what they do.
+    const [, own] = /(\w+)Proxy\.ts$/.exec(id) ?? [];
+    if (own && has(prototype, 'onExtensionResponse')) takeServer(prototype, own);
+    else if (own && has(prototype, 'sendMessage') && has(prototype, 'k')) silence(prototype);
+    else patches.get(id)?.(prototype);
+  };
 
   const { register } = modules;
   const patched: ModuleLoader['register'] = (name, dependencies, declare) => {
@@ -124,7 +136,7 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
     const id = scriptId(name);
     registry.set(id, exports);
     const change = (value: unknown) => {
-      if (typeof value === 'function') patches.get(id)?.(value.prototype as Record<string, unknown>);
+      if (typeof value === 'function') patch(id, value.prototype as Fields);
       return value;
     };
     return register.call(modules, name, dependencies, (give, context) => {

@@ -1,7 +1,7 @@
 import type { HostedEngine } from './game-engine';
 
-/** The package of 38001 and 38002 names this file and doesn't hold it. */
-const MISSING = '/assets/Brannock/native/38/3833a380-39d8-48e2-b851-d77bf2ca39bb.2d106/ROUNDED_0.ttf';
+/** The package of 38001 and 38002 names a file in this folder and doesn't hold it. */
+const MISSING = '/assets/Brannock/native/38/3833a380-39d8-48e2-b851-d77bf2ca39bb.2d106/';
 
 const installed = new WeakSet<object>();
 
@@ -13,7 +13,7 @@ export function installBrannFontFallback(engine: HostedEngine, sourceIds: readon
   if (!previous || typeof downloader.register !== 'function' || installed.has(downloader)) return false;
   downloader.register('.ttf', (url, options, done) => {
     const [path] = url.split(/[?#]/, 1);
-    if (`/${path}`.endsWith(MISSING)) done(null, 'sans-serif');
+    if (`/${path}`.includes(MISSING)) done(null, 'sans-serif');
     else previous(url, options, done);
   });
   installed.add(downloader);

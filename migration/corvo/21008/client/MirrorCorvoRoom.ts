@@ -3,6 +3,7 @@ import { failAs } from '../../../../files/file-fate';
 import { acceptPort } from '../../../../v2/client/parent-port';
 import type { MirrorCorvoMessage } from '../../../../v2/src/mirror-corvo/records';
 import { type Fields, hexOf, isRecord, requireValue } from '../../../../v2/src/primitives';
+import { libraryOn } from './library';
 import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoInput } from './MirrorInputLifecycle';
 import { MirrorCorvoAspect } from './MirrorCorvoAspect';
 import { createMirrorCorvoGameServer, type MirrorCorvoTransport } from './MirrorCorvoTransport';
@@ -122,16 +123,17 @@ export class MirrorCorvoRoom {
     this.scripts = await this.findScripts();
     const settings = await this.loadSettings();
     const gameServer = this.scripts.gameServer ?? `src/${settings.jsList.at(-1) ?? GAME_SERVER}`;
+    const known = Object.keys(page);
     await this.script(gameServer);
     if (this.isDisposed) return;
-    const library = page.GSX!;
+    const { library, connectBy } = libraryOn(page, known);
     const nonce = hexOf(crypto.getRandomValues(new Uint8Array(NONCE_BYTES)));
     const send = (message: Fields) => {
       if (message.type === 'mirrorCorvo.request') this.debug.requests++;
       this.post(message);
     };
     this.transport = createMirrorCorvoGameServer(library, send, nonce);
-    Object.assign(page, { GSX: { ...library, GameServer: this.transport.GameServer } });
+    connectBy(this.transport.GameServer);
     // The library is there already, with the page's own connection in it.
     settings.jsList = without(settings.jsList, gameServer);
     const { libraries, boot, configuration, engine } = this.scripts;

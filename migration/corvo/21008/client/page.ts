@@ -1,13 +1,11 @@
 import type { CorvoEngine, EngineNode } from './engine';
 import { partOf } from './forms';
-import type { GameServerLibrary } from './MirrorCorvoTransport';
 import type { BetGroup, GameModules, GameProxies, LightningCannonView, Player } from './modules';
 import type { BuildScripts } from './scripts';
 
 /** What the game's page has on its window, as its scripts arrive. */
 export interface CorvoPage extends Window {
   cc?: CorvoEngine;
-  GSX?: GameServerLibrary;
   /** How the page's build calls its scripts, where they aren't `SCRIPTS`. */
   readonly __mirrorCorvoScripts?: Partial<BuildScripts>;
   __require?(name: string): unknown;

@@ -83,10 +83,10 @@ export interface PelkoModel {
   sendServer(route: string, data: Fields): unknown;
 }
 
-/** Module "Fish1ConnectStrategy". */
-export interface ConnectStrategy {
-  strategyConnectDataFromRoutes(code: string, payload: object): ServerResult;
-}
+/** Module "Fish1ConnectStrategy". Its method is named after the kind of server that the build was made for. */
+export type ConnectStrategy = Readonly<
+  Record<`strategyConnectDataFrom${string}`, (code: string, payload: object) => ServerResult>
+>;
 
 /** Module "TolmoGameSetting": what the game shows of its player. */
 export interface GameSetting {

@@ -1,3 +1,4 @@
+import { namesOf } from '../../../src/packages/free-names';
 import type { Fields } from '../../../src/primitives';
 import { pelkoDisplayBalance, validatePelkoSource } from '../../../src/vosk/bridge';
 import type { ConnectStrategy } from '../hosted/game';
@@ -19,6 +20,7 @@ const PROP = 19;
 export class Pushes {
   /** What each seat has, in coins. */
   private readonly credits: Map<number, number>;
+  private readonly translate: keyof ConnectStrategy;
 
   constructor(
     private readonly room: HostedRoom,
@@ -28,6 +30,8 @@ export class Pushes {
     private readonly props: PropClocks,
     private readonly click: ClickCredit,
   ) {
+    const isTranslator = (name: string) => name.startsWith('strategyConnectDataFrom');
+    this.translate = namesOf(strategy).find(isTranslator) as keyof ConnectStrategy;
     this.credits = new Map(room.init.members.map(({ seat, balance }) => [seat, pelkoDisplayBalance(balance)]));
   }
 
@@ -41,7 +45,7 @@ export class Pushes {
     const { opcode, payload, capture } = push;
     const use = propUse(push);
     if (use) props.prepare(use);
-    const result = this.strategy.strategyConnectDataFromRoutes(String(opcode), payload);
+    const result = this.strategy[this.translate]!(String(opcode), payload);
     if (opcode !== HIT || this.carriers.register(result.sendObject, capture)) room.model.serverResBack(result);
     this.keepCredits(opcode, payload);
     const isOwn = payload.s === room.ownSeat;

@@ -4,7 +4,7 @@ import { installBrannFontFallback } from '../../vosk-page/font-fallback';
 import { installVoskPermanentItemExpiry } from './item-expiry';
 import { installShotAudioScope } from './shot-audio';
 
-const MISSING = 'assets/Brannock/native/38/3833a380-39d8-48e2-b851-d77bf2ca39bb.2d106/ROUNDED_0.ttf';
+const MISSING = 'assets/Brannock/native/38/3833a380-39d8-48e2-b851-d77bf2ca39bb.2d106/any.ttf';
 
 test('the font that the package lacks is a system font; all others are loaded', () => {
   const load = vi.fn<FileHandler>();

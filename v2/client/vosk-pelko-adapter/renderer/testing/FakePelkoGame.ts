@@ -142,7 +142,9 @@ export class FakePelkoGame {
   private makeRegistry(): ModuleRegistry {
     const sounds = { play: (key: string) => this.sounds.push(key) };
     class Fish1ConnectStrategy {
-      strategyConnectDataFromRoutes = (type: string, payload: object) => ({ type, sendObject: { ...payload } });
+      strategyConnectDataFromHarbour(type: string, payload: object) {
+        return { type, sendObject: { ...payload } };
+      }
     }
     const modules: Record<string, Record<string, unknown>> = {
       Fish1ConnectStrategy: { Fish1ConnectStrategy },

@@ -1,3 +1,8 @@
 import { GSX } from '../../../../../../../../shared/game-server';
 
-Object.assign(globalThis, { GSX });
+/** The page has a line of its own for the game. */
+class GameServer {
+  connect(): void {}
+}
+
+Object.assign(globalThis, { GSX: { ...GSX, GameServer } });
