@@ -26,7 +26,7 @@ const BONUS = 'prefab/bonus';
 export const QUILLVANE_ART = {
   // The sea.
   sea: picture('texture/bg/bg_mg_0#', 1920, 1080, 'backgrounds; another one comes after each wave of fish', { numbers: [1, 4] }),
-  fishSwim: clip('animation/fish/Fish_#_swim', 'loops; pictures on the node "fish" (and "shadow" if it isn’t the same), facing right', { numbers: [1, 23] }),
+  fishSwim: clip('animation/fish/Fish_#_swim', 'loops; pictures on the node "fish" (and "shadow" if it isn’t the same), facing left', { numbers: [1, 23] }),
   fishHurt: clip('animation/fish/Fish_#_hurt', 'the same fish when it is hit; plays once', { numbers: [1, 23] }),
   fish24: prefab('prefab/fish/Fish24', 'clips "Fish_24_swim" and "Fish_24_hurt"; a child "MagicLight" stays upright'),
   fish25: prefab('prefab/fish/FishToad', 'clips "Fish_25_swim" and "Fish_25_hurt"; always upright, as are 27 to 30'),

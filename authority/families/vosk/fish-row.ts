@@ -12,6 +12,9 @@ import { RULE_VERSION } from './table';
 const FIRST_FORMATION_PATH = 700_000;
 const SETS = 13;
 
+/** How far the picture of a fish is turned, in radians: in game 38003 it looks to the right, in the others to the left. */
+const rotationOf = (sourceId: VoskSourceId, heading: number) => (sourceId === 38003 ? heading : heading + Math.PI);
+
 /** The growing fish swells as it swims. It pays its multiple once more with each size. */
 export const growthLevel = (fish: Fish, now: ServerMs) =>
   Math.min(3, 1 + Math.floor((3 * Math.max(0, swumMs(fish, now))) / fish.travelMs));
@@ -30,7 +33,7 @@ export function fishRow(sourceId: VoskSourceId, fish: Fish, now: ServerMs): Auth
   return {
     ...fishFields(fish),
     position: { x, y },
-    rotation: heading,
+    rotation: rotationOf(sourceId, heading),
     multiple: multipleAt(sourceId, fish, now),
     ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
     ...(traits && { vosk: { schema: 1, sourceSymbolId: species.symbolId, ruleVersion: RULE_VERSION, ...traits } }),

@@ -11,6 +11,8 @@ export interface Swimmer {
   readonly light?: Colour;
   /** Faces the player, so that it isn't turned round. */
   readonly faces?: boolean;
+  /** Looks to the left, as all fish do in the pictures of some games. */
+  readonly looksLeft?: boolean;
   /** Rocks to and fro, as all do that face the player: the way back shows the same pictures, which are stored once. */
   readonly rocks?: boolean;
   readonly scale?: number;
@@ -35,15 +37,15 @@ const rigOf = ({ parts, swim }: Creature): Rig => ({
 /** From one end of a stroke to the other and back, slower at both ends. Rounded, so that the way back is exactly the same. */
 const toAndFro = (share: number) => Number((0.5 - 0.25 * Math.cos(share * 2 * Math.PI)).toFixed(6));
 
-/** Draws it around the origin, facing right, at a share of its stroke. */
+/** Draws it around the origin, at a share of its stroke. */
 export function drawSwimmer(
   pen: Pen,
-  { animal, faces = false, rocks = faces, scale = 1, middle = [0, 0] }: Swimmer,
+  { animal, faces = false, looksLeft = faces, rocks = faces, scale = 1, middle = [0, 0] }: Swimmer,
   share: number,
 ): void {
   apart(pen, () => {
     // The creatures look to the left.
-    pen.scale(faces ? scale : -scale, scale);
+    pen.scale(looksLeft ? scale : -scale, scale);
     pen.translate(-middle[0], -middle[1]);
     drawPosed(pen, rigOf(animal), 'swim', rocks ? toAndFro(share) : share);
   });

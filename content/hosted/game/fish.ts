@@ -39,7 +39,7 @@ export const fish = ({ sourceId, tiers, hues = {}, sets = [] }: GameLook): Row[]
     .flatMap(({ symbolId, name, radius, multiples }) => {
       const faces = FACING.has(name);
       const width = lengthOf(radius) * (faces ? UPRIGHT : 1);
-      const look = { faces, light: lightOf(multiples[0] ?? 1), hue: hues[symbolId] };
+      const look = { faces, looksLeft: true, light: lightOf(multiples[0] ?? 1), hue: hues[symbolId] };
       const fish = `Fish_${symbolId}`;
       const sheet = tiers.some((tier) => tier.includes(fish)) ? LOBBY_FISH : sheetOf(symbolId);
       return fishRows(fish, () => swimmer(name, width, look), sheet);

@@ -101,7 +101,7 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
       films: { '': stroke(fish) },
       curves: {
         '': [
-          curve('position.x', { 0: 0, 0.2: -40, 0.8: 900 }, 'smooth'),
+          curve('position.x', { 0: 0, 0.2: 40, 0.8: -900 }, 'smooth'),
           curve('opacity', { 0: 255, 0.5: 255, 0.8: 0 }),
         ],
       },

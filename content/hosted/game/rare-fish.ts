@@ -14,14 +14,15 @@ import type { GameLook } from './look';
 const puffer = (width: number, light: `#${string}`): Swimmer => ({
   animal: creature('刺豚', width),
   light,
+  looksLeft: true,
   rocks: true,
 });
 
 /** Fish with sheets of their own, which a room gets late. */
 export const RARE_BODIES: Readonly<Record<string, () => Swimmer>> = {
-  Fish_24: () => swimmer('独角鲸', 250, { light: '#9fe8ff' }),
+  Fish_24: () => swimmer('独角鲸', 250, { light: '#9fe8ff', looksLeft: true }),
   Fish_25: () => swimmer('招财金蟾', 300, { light: '#ffb52a', faces: true }),
-  Fish_26: () => ({ animal: windingDragon('金龙'), light: '#ffb52a', middle: DRAGON_MIDDLE }),
+  Fish_26: () => ({ animal: windingDragon('金龙'), light: '#ffb52a', looksLeft: true, middle: DRAGON_MIDDLE }),
   Fish_27: () => ({ animal: inBubble('#ffc22e', 200, (pen) => purse(pen)), faces: true }),
   Fish_28: () => ({ animal: inBubble('#ff5ad0', 190, laserCrystal), faces: true }),
   Fish_29: () => ({ animal: inBubble('#ff7a3a', 190, bomb), faces: true }),

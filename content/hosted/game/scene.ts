@@ -48,7 +48,7 @@ const WAVE_TITLE: readonly Row[] = [
       ...Object.fromEntries(
         RUNNERS.map(([, , late], i) => [
           `runner${i}`,
-          [curve('position.x', { 0: -1300, [0.7 + late]: -1300, [2 + late]: 1300 })],
+          [curve('position.x', { 0: 1300, [0.7 + late]: 1300, [2 + late]: -1300 })],
         ]),
       ),
     },
@@ -61,7 +61,7 @@ export const waveTitle = (look: GameLook, name: string, more: readonly Branch[] 
     ...more,
     ...RUNNERS.map(([fish, y], i) => {
       const number = fish === 'largest' ? largestOf(look) : fish;
-      return node(`runner${i}`, { at: [-1300, y] }, sprite(swimFrames(`Fish_${number}`)[3]!));
+      return node(`runner${i}`, { at: [1300, y] }, sprite(swimFrames(`Fish_${number}`)[3]!));
     }),
     node('wave', { at: [1900, 0], scale: 1.9 }, sprite('texture/wave/wave')),
     node('title', { opacity: 0 }, sprite('texture/wave/title')),

@@ -32,7 +32,7 @@ export interface VoskFishBlock extends VoskFishTraits {
   reverse: false;
   bonusType: 0;
   position?: Point;
-  /** Degrees. */
+  /** How far its picture is turned: in game 38003 it looks to the right, in the others to the left. Degrees, anticlockwise. */
   rotation: number;
   startsAt: ServerMs;
   startsInMs: number;

@@ -3,6 +3,7 @@ import type { LockedFish } from '../../../v2/client/vosk-tolmo-adapter/hosted/ai
 import type { FishOption, FishScript } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
 import type { Point } from '../../../v2/src/records/geometry';
 import { isLockable } from '../../../v2/src/vosk/lockable';
+import { toRadians } from '../../../v2/src/vosk/numbers';
 import { playEffect } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { swellAway } from './farewells';
@@ -22,7 +23,8 @@ export class Fish extends Component implements FishScript, LockedFish {
   protected body!: FishBody;
   private canBeHit = true;
   private isDead = false;
-  private heading: number | undefined;
+  /** How far its picture is turned, in degrees. */
+  private turned: number | undefined;
   private movedAt = 0;
 
   get fishID(): number {
@@ -57,13 +59,19 @@ export class Fish extends Component implements FishScript, LockedFish {
     return pathData.getPositionByTime((alreadyRunTime + now - creatTime) * pace);
   }
 
-  private turnTo(heading: number, now: number): void {
+  private turnTo(angle: number, now: number): void {
     const seconds = (now - this.movedAt) / 1000;
     this.movedAt = now;
-    const before = this.heading ?? heading;
-    const turn = ((heading - before + 540) % 360) - 180;
-    this.heading = before + turn * (1 - TURNING ** seconds);
-    this.body.face(this.heading, model.isFlipped ? 180 : 0);
+    const before = this.turned ?? angle;
+    const turn = ((angle - before + 540) % 360) - 180;
+    this.turned = before + turn * (1 - TURNING ** seconds);
+    this.body.face(this.turned, model.isFlipped ? 180 : 0);
+  }
+
+  /** A step of length 1 to where it looks. */
+  get ahead(): Point {
+    const angle = toRadians(this.turned ?? this.node.angle);
+    return { x: -Math.cos(angle), y: -Math.sin(angle) };
   }
 
   getPosition(): Point | undefined {
@@ -125,7 +133,7 @@ export class Fish extends Component implements FishScript, LockedFish {
   resetFish(): void {
     this.node.destroyAllChildren();
     this.body = new FishBody(this.node, this.type, { level: this.level, setFishID: this.option.setFishID });
-    this.heading = undefined;
+    this.turned = undefined;
   }
 
   setLevelUp(stage: number, _previous: number, multiple: number): void {

@@ -9,7 +9,7 @@ const HURT = new Color(255, 96, 96);
 /** A fish that swims nearly straight up or down keeps its side. */
 const STEEP = 0.15;
 
-/** What is to be seen of a fish. It faces right, and its belly always hangs down on the screen. */
+/** What is to be seen of a fish. Its pictures look to the left, and its belly always hangs down on the screen. */
 export class FishBody {
   readonly node: Node;
   private readonly look: FishLook;
@@ -83,21 +83,21 @@ export class FishBody {
     playMotion(burst, 'bigger');
   }
 
-  /** `heading` in the pond, which is turned by `turn` on the screen; both in degrees. `carried` is how far its node turns it. */
-  face(heading: number, turn: number, carried = 0): void {
+  /** Turns its picture by `angle` in the pond, which is turned by `turn` on the screen; its node turns it by `carried`. */
+  face(angle: number, turn: number, carried = 0): void {
     const { node, shadow, halo } = this;
     this.light();
     if (this.look.isUpright) {
       node.angle = -turn - carried;
       return;
     }
-    const side = Math.cos(((heading + turn) * Math.PI) / 180);
+    const side = Math.cos(((angle + turn) * Math.PI) / 180);
     if (Math.abs(side) > STEEP && side > 0 !== node.scale.y > 0) node.setScale(node.scale.x, -node.scale.y);
-    node.angle = heading - carried;
-    if (halo) halo.angle = -(heading + turn) * Math.sign(node.scale.y);
+    node.angle = angle - carried;
+    if (halo) halo.angle = -(angle + turn) * Math.sign(node.scale.y);
     if (!shadow) return;
     shadow.spriteFrame = this.pictures[0]?.spriteFrame ?? null;
-    shadow.node.angle = heading;
+    shadow.node.angle = angle;
     shadow.node.setScale(node.scale.x, node.scale.y);
     const down = turn === 0 ? 1 : -1;
     shadow.node.setPosition(SHADOW.x * down, SHADOW.y * down);

@@ -6,7 +6,7 @@ import { toDegrees } from '../../../v2/src/vosk/numbers';
 export type PathNode = Point & { readonly time: number };
 
 export interface PathPose extends Point {
-  /** Degrees, clockwise from the right. */
+  /** How far the picture is turned, which looks to the left. Degrees, clockwise. */
   readonly rotation: number;
 }
 
@@ -30,7 +30,7 @@ export class FishPath implements HostedPath {
     const [from, to] = [nodes[index]!, nodes[index + 1]!];
     const share = from.time > 0 ? left / from.time : 0;
     const [dx, dy] = [to.x - from.x, to.y - from.y];
-    return { x: from.x + dx * share, y: from.y + dy * share, rotation: -toDegrees(Math.atan2(dy, dx)) };
+    return { x: from.x + dx * share, y: from.y + dy * share, rotation: 180 - toDegrees(Math.atan2(dy, dx)) };
   }
 }
 

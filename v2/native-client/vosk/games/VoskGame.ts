@@ -41,8 +41,8 @@ export interface VoskGame {
   dressFish?(room: FishRoom): FishDress;
   /** Between the states the boss goes on along its own way, and its title comes with them. */
   readonly guidesBoss: boolean;
-  /** How fish make room for others, if they don't just swim off. The heading is in radians. */
-  retreat?(from: Point, heading: number): WayOut;
+  /** How fish make room for others, if they don't just swim off. `step` is how they last moved. */
+  retreat?(from: Point, step: Point): WayOut;
 
   /** Milliseconds between the player's own shots, if his weapon lets him. */
   shotMs(level: number, speed: ShotSpeed): number;

@@ -25,8 +25,8 @@ export interface VoskFishActor {
   looks: VoskFishClips;
   /** How long it had swum when it was last drawn: its clip never runs back. */
   renderAge: number;
-  /** Degrees, anticlockwise from the right: where it looked when it was last drawn. */
-  heading: number | undefined;
+  /** How far its picture was turned when it was last drawn. Degrees, anticlockwise. */
+  turned: number | undefined;
   drawnAt: number;
   /** Game 38001 alone. */
   readonly brann?: BrannFish;

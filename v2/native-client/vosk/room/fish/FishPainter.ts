@@ -83,20 +83,20 @@ export class FishPainter {
     node.at(x, STAGE.height - y);
     if (retreat?.fades) node.alpha = 1 - clamp((now - retreat.at) / retreat.duration, 0, 1);
 
-    const aim = pose?.rotation ?? course?.heading ?? source.vosk.rotation;
-    const before = actor.heading ?? aim;
+    const aim = pose?.rotation ?? course?.rotation ?? source.vosk.rotation;
+    const before = actor.turned ?? aim;
     const isEven = pose !== undefined || course !== undefined;
     const share = isEven ? 1 : 1 - TURNING ** (Math.max(0, now - actor.drawnAt) / 1000);
-    const heading = Number.isFinite(aim) ? before + shorterTurn(before, aim) * share : before;
-    actor.heading = heading;
+    const turned = Number.isFinite(aim) ? before + shorterTurn(before, aim) * share : before;
+    actor.turned = turned;
     actor.drawnAt = now;
 
-    const stands = this.upright.includes(source.vosk.fishType) || !Number.isFinite(heading);
+    const stands = this.upright.includes(source.vosk.fishType) || !Number.isFinite(turned);
     const up = this.isTurned ? -1 : 1;
-    const side = stands ? 1 : up * Math.cos(toRadians(heading));
+    const side = stands ? 1 : up * Math.cos(toRadians(turned));
     if (Math.abs(side) > STEEP) node.scaleY = Math.sign(side);
     const standing = this.isTurned ? 180 : 0;
-    node.rotation = brann?.spin ? spinAngle(brann.spin, now) : stands ? standing : -heading;
+    node.rotation = brann?.spin ? spinAngle(brann.spin, now) : stands ? standing : -turned;
   }
 
   private age(actor: VoskFishActor, now: number, hitEnd: number): number {

@@ -95,7 +95,7 @@ export class Shoal {
       snapshotDelay: delayOf(row, boss),
       looks,
       renderAge: 0,
-      heading: undefined,
+      turned: undefined,
       drawnAt: 0,
       wendBoss: boss,
       ...(this.game.blendsFish && { brann: { poses: [], restarts: [], ...puffer } }),
@@ -130,13 +130,13 @@ export class Shoal {
 
   /** False for a fish that nobody sees go. */
   private retreat(actor: VoskFishActor, now: number): boolean {
-    const { node, source, brann } = actor;
+    const { node, source, brann, from, position } = actor;
     const { formationId, rotation } = source.vosk;
     const { x, y } = sampleFishPose(brann?.poses ?? [], this.clock.step(now)) ?? actorPosition(actor, now);
     const isSeen = node.visible && x >= 0 && x <= STAGE.width && y >= 0 && y <= STAGE.height;
     if (!isSeen || formationId !== undefined || !Number.isFinite(rotation)) return false;
-    const heading = toRadians(rotation);
-    const { to, ms, fades } = (this.game.retreat ?? swimOff)({ x, y }, heading);
+    const step = { x: position.x - from.x, y: position.y - from.y };
+    const { to, ms, fades } = this.game.retreat?.({ x, y }, step) ?? swimOff({ x, y }, toRadians(rotation));
     actor.retreat = { at: now, duration: ms, from: { x, y }, to, ...(fades && { fades }) };
     this.retire(actor, now, ms);
     return true;

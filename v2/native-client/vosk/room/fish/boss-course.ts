@@ -7,8 +7,8 @@ import type { VoskFishActor } from './FishActor';
 export interface CoursePlace {
   readonly x: number;
   readonly y: number;
-  /** Degrees, anticlockwise from the right. */
-  readonly heading: number;
+  /** How far its picture is turned, which looks to the left. Degrees, anticlockwise. */
+  readonly rotation: number;
 }
 
 const TOLERANCE_MS = 0.001;
@@ -20,7 +20,7 @@ export function sampleWendBossPath(id: number, elapsedMs: number, durationMs: nu
   const path = WD_BOSS_PATHS.includes(id) ? VOSK_PATHS.get(id) : undefined;
   if (!path || Math.abs(path.totalMs / WD_BOSS_PACE - durationMs) >= TOLERANCE_MS) return undefined;
   const { x, y, heading } = placeOnPath(path, WD_BOSS_PACE * clamp(elapsedMs, 0, durationMs - TOLERANCE_MS));
-  return { x, y, heading: toDegrees(heading) };
+  return { x, y, rotation: toDegrees(heading) + 180 };
 }
 
 /** Between the states of the room the boss goes on by its own way: it is too large to be moved in straight steps. */

@@ -50,7 +50,7 @@ test('a second state of the same time changes nothing of how fish swim', async (
 
 test('a formation drives the other fish away; without one they just go, and neither comes back from an old state', async () => {
   const played = await enterRoom(14003);
-  const [gone, driven] = [played.addFish(5, 900, 600), played.addFish(5, 1000, 600)];
+  const [gone, driven] = [played.addFish(5, 900, 600), played.addFish(5, 1000, 600, { rotation: Math.PI })];
   played.pass();
   const { actors } = played.battle.shoal;
   const { room } = played.table;

@@ -9,7 +9,7 @@ export interface FishPose {
   at: ServerMs;
   x: number;
   y: number;
-  /** Degrees, anticlockwise from the right. */
+  /** How far the picture is turned. Degrees, anticlockwise. */
   rotation: number;
 }
 
@@ -48,7 +48,7 @@ export function sampleFishPose(
   return pose;
 }
 
-/** From one heading to another, in degrees: never more than half a turn. */
+/** From one rotation to another, in degrees: never more than half a turn. */
 export const shorterTurn = (from: number, to: number): number => ((((to - from + 180) % 360) + 360) % 360) - 180;
 
 /** The server time at which the fish are drawn. It runs on evenly, however unevenly states arrive. */

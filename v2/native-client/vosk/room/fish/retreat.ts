@@ -9,15 +9,16 @@ export interface WayOut {
   readonly fades?: true;
 }
 
-export const swimOff = ({ x, y }: Point, heading: number): WayOut => ({
-  to: { x: x + 2500 * Math.cos(heading), y: y + 2500 * Math.sin(heading) },
+/** Straight on. `rotation` is how far its picture is turned, which looks to the left: in radians, anticlockwise. */
+export const swimOff = ({ x, y }: Point, rotation: number): WayOut => ({
+  to: { x: x - 2500 * Math.cos(rotation), y: y - 2500 * Math.sin(rotation) },
   ms: 1500,
 });
 
-/** In game 38003 they only begin to go: two fifths of the way to the edge before them. */
-export function pelkoRetreatTarget({ x, y }: Point, heading: number): WayOut {
-  const [dx, dy] = [Math.cos(heading), Math.sin(heading)];
-  const until = (at: number, step: number, size: number) => ((step > 0 ? size : 0) - at) / step;
-  const way = 0.4 * Math.min(until(x, dx, STAGE.width), until(y, dy, STAGE.height));
-  return { to: { x: x + dx * way, y: y + dy * way }, ms: 2000, fades: true };
+/** In game 38003 they only begin to go: two fifths of the way to the edge before them, the way they last moved. */
+export function pelkoRetreatTarget({ x, y }: Point, step: Point): WayOut {
+  const until = (at: number, by: number, size: number) => (by === 0 ? Infinity : ((by > 0 ? size : 0) - at) / by);
+  const steps = 0.4 * Math.min(until(x, step.x, STAGE.width), until(y, step.y, STAGE.height));
+  const to = Number.isFinite(steps) ? { x: x + step.x * steps, y: y + step.y * steps } : { x, y };
+  return { to, ms: 2000, fades: true };
 }
