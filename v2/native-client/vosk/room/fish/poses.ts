@@ -78,7 +78,8 @@ export class PoseClock {
     const passed = Math.max(0, now - this.steppedAt);
     this.steppedAt = now;
     const expected = this.latestAt + Math.max(0, now - this.receivedAt) - DELAY_MS;
-    const ahead = this.renderAt + passed;
+    // After a rest, of the room or of the machine, it starts anew.
+    const ahead = expected - this.renderAt - passed > GAP_MS ? expected : this.renderAt + passed;
     const most = DRIFT * passed;
     this.renderAt = Math.min(this.latestAt, ahead + Math.min(most, Math.max(-most, expected - ahead)));
     return this.renderAt;
