@@ -208,7 +208,7 @@ export class CurrentV2 {
     const isSettled = lost.answers < MOST_ANSWERS && (await this.askForSettlement(lost));
     if (!isSettled && lost.looks < MOST_LOOKS) return lost.answers < MOST_ANSWERS ? 'awaited' : 'unclear';
     if (this.lost === lost) this.lost = undefined;
-    return 'settled';
+    return isSettled ? 'settled' : 'unclear';
   }
 
   private async askForSettlement(lost: LostRoom): Promise<boolean> {
