@@ -78,6 +78,9 @@ export class M7011OmbrelParticles {
           view.paint(camera);
         }
       },
+      dispose: (): void => {
+        for (const view of [...reaction, ...tracks.flatMap((track) => track.view ?? [])]) this.drop(view);
+      },
     };
   }
 

@@ -117,6 +117,7 @@ class OmbrelAct implements BodyAct {
   }
 
   dispose(): void {
+    this.trail.dispose();
     this.hurt.dispose();
   }
 }
