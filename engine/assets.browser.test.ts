@@ -132,9 +132,9 @@ test('an expected picture that gives way while it is decoded comes when it is lo
     const texture = assets.texture('a.png')!;
     const first = assets.load(['a.png']);
     await new Promise<void>((resolve) => (decoding = resolve));
-    assets.drain('a.png');
+    assets.drainAll((url) => url === 'a.png');
     const second = assets.load(['a.png']);
-    expect([(await first).length, await second]).toEqual([1, []]);
+    expect([(await first).map(({ cause }) => fateOf(cause)), await second]).toEqual([['FILE_LOST'], []]);
     expect(assets.texture('a.png')).toBe(texture);
     expect([texture.destroyed, assets.awaits('a.png')]).toEqual([false, false]);
   } finally {

@@ -122,6 +122,12 @@ export class Assets {
     this.empty.set(url, texture);
   }
 
+  /** Drains all pictures whose urls are meant. */
+  drainAll(isMeant: (url: string) => boolean): void {
+    const pictures = [...this.assets.keys()].filter((key) => key.startsWith(PICTURE));
+    for (const url of pictures.map((key) => key.slice(PICTURE.length))) if (isMeant(url)) this.drain(url);
+  }
+
   /** Forgets a url and frees its picture; cuts of it read `destroyed`. */
   release(url: string): void {
     for (const kind of ['image', 'json', 'text', 'bytes', 'font'] as const) {
@@ -144,7 +150,7 @@ export class Assets {
   private stop(kind: AssetKind, url: string): void {
     const asset = this.assets.get(keyOf(kind, url));
     if (!asset?.life) return;
-    asset.life.abort();
+    asset.life.abort(new FileError('FILE_LOST', url));
     this.assets.delete(keyOf(kind, url));
   }
 
@@ -159,7 +165,9 @@ export class Assets {
     const asset: Asset = { life };
     this.assets.set(key, asset);
     asset.fault = this.fill(asset, url, kind, life.signal).catch((cause: unknown) => {
-      if (!life.signal.aborted) this.assets.delete(key);
+      // Nothing is wrong with what was called off: it may be asked for again.
+      if (life.signal.aborted) return { url, cause: life.signal.reason as unknown };
+      this.assets.delete(key);
       return { url, cause };
     });
     return asset;
@@ -210,6 +218,7 @@ export class Assets {
 export const assets = new Assets();
 
 const keyOf = (kind: AssetKind, url: string) => `${kind} ${url}`;
+const PICTURE = keyOf('image', '');
 
 function kindOf(url: string): AssetKind {
   const extension = /^[^?#]*\.(\w+)(?:[?#]|$)/.exec(url)?.[1]?.toLowerCase() ?? '';

@@ -4,13 +4,30 @@ import { SharedReadings } from './shared-readings';
 /** The player's stay at a game, from its press until he is back in the hall. Before his first one nothing is over. */
 let life = new AbortController();
 const readings = new SharedReadings<unknown>();
+/** The game that he has chosen last. */
+let chosen: number | undefined;
+/** What frees its art. */
+const kept = new Set<() => void>();
 
 export const stay = (): AbortSignal => life.signal;
 
-export function beginStay(): void {
+export function beginStay(game: number): void {
   endStay();
   life = new AbortController();
+  if (game === chosen) return;
+  chosen = game;
+  for (const free of kept) free();
+  kept.clear();
 }
+
+/**
+ * Art of the game that the player is at. It stays in memory while he is in the hall, for he may come back at once, and leaves
+ * it when he chooses another game. `free` runs once, however often it is named.
+ */
+export const keepArt = (free: () => void): void => void kept.add(free);
+
+/** Whether he has chosen another game since: whoever still wants this one's art comes too late. */
+export const isLeft = (game: number): boolean => chosen !== undefined && chosen !== game;
 
 export const endStay = (): void => life.abort();
 

@@ -67,9 +67,7 @@ export class FishingOriginalAudio {
     const url = soundUrl(key);
     const { group, cd } = policyOf(key);
     if (!url || !this.available || !Number.isFinite(now)) return false;
-    // A clock that was set back must not silence the group.
-    const since = now - (this.last.get(group) ?? -Infinity);
-    if (since >= 0 && since < cd) return false;
+    if (now - (this.last.get(group) ?? -Infinity) < cd) return false;
     const playing = this.playing[channel];
     if (playing.size >= ROOM[channel]) return false;
     if (cd) this.last.set(group, now);

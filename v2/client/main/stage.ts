@@ -3,7 +3,7 @@ import { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
 import { assets, fallbackFont, provideChineseFont, SceneNode, sound, startStage } from '../../../engine/index';
-import { readInStay } from '../../../files/stay';
+import { keepArt, readInStay } from '../../../files/stay';
 import { usePackageAccess } from '../pym/art/package-access';
 import { installPymAudioGesture } from '../pym/scene/audio/PymAudioGesture';
 import { registry } from '../SubgameAssets';
@@ -46,14 +46,18 @@ export async function openStage(): Promise<void> {
   watchLine();
 }
 
-/** Nobody waits for the pictures of a game that the player has left. */
+const isOfGame = (url: string) => url.startsWith('/__games/');
+const drainGames = () => assets.drainAll(isOfGame);
+
+/** Nobody waits for the pictures of a game that the player has left, and they don't outlast his choice of another one. */
 function endFilesWithStay(): void {
   const { source } = assets;
   assets.source = {
-    bytes: (url, signal) =>
-      url.startsWith('/__games/')
-        ? readInStay(url, (life) => source.bytes(url, life), signal)
-        : source.bytes(url, signal),
+    async bytes(url, signal) {
+      if (!isOfGame(url)) return source.bytes(url, signal);
+      keepArt(drainGames);
+      return readInStay(url, (life) => source.bytes(url, life), signal);
+    },
   };
 }
 

@@ -63,7 +63,7 @@ export class FishingCannonChange {
     if (!Number.isFinite(now)) return;
     const { startAt, finish } = this.running;
     const { durationMs } = CANNON_CHANGE_CLIP;
-    // A clock that was set back must not play the dip backwards.
+    // Whatever its owner's clock does, the dip isn't played backwards.
     this.elapsed = Math.max(this.elapsed, Math.min(durationMs, now - startAt));
     this.rig.y = this.baseY + cannonChangeOffset(this.elapsed);
     if (this.elapsed < durationMs) return;

@@ -128,5 +128,5 @@ export class FishingRestoredCannon {
   }
 }
 
-/** Seconds; a clock that was set back counts as none. */
+/** Seconds. A frame's time may lie before what has begun while it is drawn: that counts as none. */
 const since = (at: number, now: number): number => Math.max(0, now - at) / 1000;

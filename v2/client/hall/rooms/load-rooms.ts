@@ -24,7 +24,7 @@ import { NOT_PUBLISHED, noSingleRoom, READING_ROOM, READING_TIERS } from '../tex
 export async function loadRooms(hall: Hall, productId: string): Promise<void> {
   const product = HALL_PRODUCTS.find(({ id }) => id === productId);
   if (!product || hall.busy || hall.root.destroyed) return;
-  beginStay();
+  beginStay(product.sourceId);
   try {
     if (!(await prepareGame(hall, product.sourceId))) return hall.close();
     // The second family's lobby does so itself.

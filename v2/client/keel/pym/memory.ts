@@ -44,6 +44,8 @@ export interface PymMemory {
 }
 
 const MAX_SHOTS = 1024;
+/** They come and go as long as the room is played. */
+const MAX_PLAYERS = 256;
 
 export function emptyMemory(sourceId: SourcePackId, gateway: ProjectionGateway): PymMemory {
   const { selected, game } = gateway;
@@ -59,7 +61,7 @@ export function emptyMemory(sourceId: SourcePackId, gateway: ProjectionGateway):
     shots: new RecentMap(MAX_SHOTS),
     wagers: new RecentMap(MAX_SHOTS),
     viewportWidths: new RecentMap(MAX_SHOTS),
-    loadouts: new Map(),
+    loadouts: new RecentMap(MAX_PLAYERS),
     seen: new SeenEvents(),
     bonuses: new SourceBonusSessions(),
     features: new KeelPymFeatureStates(faults),

@@ -1,11 +1,14 @@
 import { assets, type AssetRequest, type LoadFault } from '../../../../engine/index';
+import { stay } from '../../../../files/stay';
 import { packageAccess } from './package-access';
 
 export type LoadFiles = (files: readonly AssetRequest[]) => Promise<LoadFault[]>;
 
 interface Load<Value> {
-  /** Another game's room may have drained their pictures since. */
+  /** Their pictures leave the memory when the player chooses another game. */
   readonly files: AssetRequest[];
+  /** What hasn't come by its end doesn't come any more. */
+  readonly stay: AbortSignal;
   readonly ended: Promise<Value>;
   value?: Value;
 }
@@ -21,7 +24,7 @@ export class PackageCache<Value> {
   load(pack: number): Promise<Value> {
     const key = packageAccess().cacheKey(pack);
     const known = this.loads.get(key);
-    if (known) return this.complete(known);
+    if (known && (known.value !== undefined || !known.stay.aborted)) return this.complete(known);
     const files: AssetRequest[] = [];
     const loadFiles: LoadFiles = (wanted) => {
       files.push(...wanted);
@@ -29,10 +32,11 @@ export class PackageCache<Value> {
     };
     const load: Load<Value> = {
       files,
+      stay: stay(),
       ended: this.read(pack, loadFiles).then(
         (value) => (load.value = value),
         (error: unknown) => {
-          this.loads.delete(key);
+          if (this.loads.get(key) === load) this.loads.delete(key);
           throw error;
         },
       ),

@@ -15,8 +15,6 @@ const FONT = '_fnt';
 /** Packs by game and version, for the life of the program. */
 const loaded = new Map<string, PackContext>();
 let lastLoad: Promise<void> = Promise.resolve();
-/** What is on its way. */
-let loading: { readonly id: number; readonly meta: PymPackMeta } | undefined;
 
 type Told = (share: number) => void;
 
@@ -25,8 +23,6 @@ type Told = (share: number) => void;
  * `told`: how much of it is there, from 0 to 1.
  */
 export function loadSourcePack(id = 7001, told: Told = () => {}): Promise<void> {
-  // Nobody waits any more for the game that the player has left.
-  if (loading && loading.id !== id) drain(loading.meta);
   const load = lastLoad.then(() => loadNow(id, told));
   lastLoad = load.catch(() => {});
   return load;
@@ -36,7 +32,7 @@ async function loadNow(id: number, told: Told): Promise<void> {
   const key = packageAccess().cacheKey(id);
   const known = loaded.get(key);
   activate(id, known);
-  for (const [other, context] of loaded) if (other !== key) drain(context.meta);
+  // Its pictures may have left the memory since.
   if (known) return requireWhole(await loadFiles(id, known.meta, told));
   const meta = await packageAccess().meta(id);
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
@@ -54,23 +50,13 @@ async function loadNow(id: number, told: Told): Promise<void> {
 /** Gives back what keeps the room closed. A pack may lack a font. */
 async function loadFiles(id: number, meta: PymPackMeta, told: Told): Promise<LoadFault[]> {
   const fonts = new Set(fontsOf(id, meta).map((name) => resourceUrl(name + FONT, meta)));
-  loading = { id, meta };
-  try {
-    const faults = await assets.load(packFiles(id, meta), (done, of) => told(done / of));
-    return faults.filter(({ url, cause }) => !fonts.has(url) || fateOf(cause) === 'FILE_LOST');
-  } finally {
-    loading = undefined;
-  }
+  const faults = await assets.load(packFiles(id, meta), (done, of) => told(done / of));
+  return faults.filter(({ url, cause }) => !fonts.has(url) || fateOf(cause) === 'FILE_LOST');
 }
 
 /** Without one of its pictures a fish would swim invisibly for as long as the player stays. */
 function requireWhole(faults: readonly LoadFault[]): void {
   if (faults.length > 0) failArt('SOURCE_ART_MISSING', faults);
-}
-
-/** Another game's pictures leave the graphics card. Its figures stay, for when the player comes back. */
-function drain({ resources, sheets }: PymPackMeta): void {
-  for (const url of [...Object.values(resources), ...sheets.map(({ png }) => png)]) assets.drain(url);
 }
 
 /** All that a room of the game begins with. Fonts are JSON, whatever their extension says. */

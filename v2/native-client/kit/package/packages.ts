@@ -1,3 +1,4 @@
+import { isLeft, keepArt } from '../../../../files/stay';
 import { readSubgameText, subgameFiles } from '../../files/package-files';
 import { subgameAssetCacheKey, subgameUrl } from '../../files/SceneAssets';
 import { fail } from '../../../src/primitives';
@@ -26,7 +27,7 @@ export const gamePackages = (): GamePackages => packages;
 /** Puts plain files in the place of the app's packages, for trials and tests. */
 export function useGamePackages(others: GamePackages): void {
   packages = others;
-  latest = chosen = undefined;
+  latest = undefined;
 }
 
 interface Reader {
@@ -35,16 +36,7 @@ interface Reader {
   dispose(): void;
 }
 
-/** The game that the player has chosen last. */
-let chosen: number | undefined;
-
 let latest: { readonly game: number; readonly key: string; readonly reader: Promise<Reader> } | undefined;
-
-/** Whoever still wants the art of another game comes too late, and must not take this one's place. */
-export function choosePackage(game: number): void {
-  chosen = game;
-  if (latest?.game !== game) closeLatest();
-}
 
 function closeLatest(): void {
   latest?.reader.then(
@@ -59,13 +51,15 @@ function closeLatest(): void {
  * only one game's pictures lie in memory.
  */
 export async function openPackage<Type extends Reader>(game: number, open: () => Promise<Type>): Promise<Type> {
-  if (chosen !== undefined && chosen !== game) return fail('PACKAGE_CLOSED');
+  // He must not take the place of the game that the player has chosen since.
+  if (isLeft(game)) return fail('PACKAGE_CLOSED');
   const key = packages.cacheKey(game);
   if (latest?.key === key) return latest.reader as Promise<Type>;
   closeLatest();
   const reader = open();
   const opened = { game, key, reader };
   latest = opened;
+  keepArt(closeLatest);
   // The next one who opens it tries again.
   reader.catch(() => {
     if (latest === opened) latest = undefined;

@@ -37,6 +37,8 @@ export function launchOf(
   const { mode: pymMode = 'normal', costUnits, targetFishId, targetGeneration } = event;
   const power = event.power!;
   const key = shotKey(sessionId, event.shotSeq);
+  // Who has fired last is forgotten last.
+  memory.loadouts.delete(sessionId);
   memory.loadouts.set(sessionId, { power, mode: pymMode });
   if (isDigits(costUnits)) memory.wagers.set(key, { baseBetUnits: creditUnits(power), costUnits });
   memory.shots.set(key, event);

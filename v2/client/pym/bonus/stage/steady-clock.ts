@@ -4,7 +4,7 @@ import type { ServerMs } from '../../../../src/records/authority';
 const LEAP_MS = 1000;
 
 /**
- * The same clock, except that it never goes back. The room's time is corrected now and then, and the device's own may be
+ * The same clock, except that it never goes back. The room's time is corrected now and then, and the server's own may be
  * set back by hours: a game that waits for a moment must not wait for it twice.
  */
 export function steadyClock(clock: () => ServerMs): () => ServerMs {
