@@ -13,6 +13,7 @@ process.env.TIDEWYN_PACKAGES = '';
 
 /** They replace modules (`vi.mock`) or play on an engine of which a page has one: whoever shared their process would get it too. */
 const ALONE = [
+  'files/stay.test.ts',
   '{hosted,migration,vosk}/**/*.test.ts',
   'tests/{art,crossing,disguised}/*.test.ts',
   'tests/matches/uneven-line.test.ts',

@@ -25,7 +25,12 @@ async function openOn(phone: Phone) {
 test.each([
   { app: 'holds all games', packed: true, game: 7001, server: /^\/api\/catalog$/ },
   // What all games share comes from the server here.
-  { app: 'installs its games', packed: false, game: 14003, server: /^\/(?:api\/catalog$|sounds\/|entry-loading\/)/ },
+  {
+    app: 'installs its games',
+    packed: false,
+    game: 14003,
+    server: /^\/(?:api\/catalog$|subgames\.json$|sounds\/|entry-loading\/)/,
+  },
 ])(
   'an app that $app takes from its shell what the shell offers',
   async ({ packed, game, server }) => {

@@ -84,6 +84,24 @@ async function renameScripts(context: BrowserContext): Promise<Set<string>> {
   return asked;
 }
 
+/** What a build for another server calls that one's library, and its parts. */
+const HARBOUR = new Map(
+  Object.entries({
+    GSX: 'HarbourLibrary',
+    GSXObject: 'HBLObject',
+    GSXEvent: 'HBLEvent',
+    GameServer: 'Harbour',
+  }),
+);
+
+/** In all that belongs to the game, but not in what the client adds to its page. */
+const renameServer = (context: BrowserContext) =>
+  context.route(/\/__games\/21008\/.*\/(?!mirror-)[^/]*\.js$/, async (route) => {
+    const response = await route.fetch();
+    const text = await response.text();
+    await route.fulfill({ response, body: text.replace(/\w+/g, (word) => HARBOUR.get(word) ?? word) });
+  });
+
 interface Report {
   readonly scene: string;
   readonly errors: readonly string[];
@@ -112,6 +130,7 @@ test.each([
     const page = await client.open(SCREEN);
     const context = page.context();
     const missed = new Set<string>();
+    if (isOther) await renameServer(context);
     const members = engineWithout(isOther ? [...UNKNOWN, ...ON_NODES] : []);
     await useForeignEngine(context, SCRIPT, members, (name) => missed.add(name), isOther ? sizeNodes : undefined);
     if (isOther) await context.addInitScript(wrapModules);

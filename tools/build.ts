@@ -1,4 +1,4 @@
-import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { build, mergeConfig } from 'vite';
@@ -10,7 +10,8 @@ import { buildAdapters } from './adapters';
 import { packApp } from './app-package';
 import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
-import { checkPackages, type PackageReport } from './check/package-check';
+import { lastReport } from './check/last-report';
+import type { PackageReport } from './check/package-check';
 import { buildPages } from './pages';
 import { publishReleases, type HostedPages } from './releases';
 import { buildOf, nameBuild, replaceSite } from './site';
@@ -34,10 +35,6 @@ const SOURCES = [
   'package-lock.json',
 ];
 
-/** What the check has said of the packages in a site. */
-const REPORT = '.packages.json';
-const STAMP = '.stamp';
-
 export interface Site extends Pick<PackageReport, 'refusals' | 'untried'> {
   /** The build's. */
   readonly id: string;
@@ -48,13 +45,13 @@ export async function makeSite(site = SITE): Promise<Site> {
   const release = await claimBuild();
   try {
     await makeContent();
-    await buildSite(site);
+    const packages = realPackages().map((game) => realPackage(game)!);
+    const report = await lastReport(`${site}.packages.json`, stampOf([...SOURCES, ...packages]));
+    await buildSite(site, packages, report);
     // Last, where it is read, and each time.
-    const { refusals, warnings, untried } = JSON.parse(readFileSync(path.join(site, REPORT), 'utf8')) as PackageReport;
+    const { refusals, warnings, untried } = report;
     for (const warning of warnings) console.error(warning);
     for (const refusal of refusals) console.error(`${refusal} It is left out.`);
-    // The machine may only have been short of something: the next build tries them again.
-    if (untried.length > 0) rmSync(path.join(site, STAMP), { force: true });
     return { id: buildOf(site), refusals, untried };
   } finally {
     await release();
@@ -75,11 +72,12 @@ async function claimBuild(): Promise<() => Promise<void>> {
 }
 
 /** Builds the pages with art and game packages beside them. Until all of it is there, the folder holds the site before. */
-async function buildSite(site: string): Promise<void> {
-  const packages = realPackages().map((game) => realPackage(game)!);
+async function buildSite(site: string, packages: readonly string[], report: PackageReport): Promise<void> {
   const { TIDEWYN_7011_LAYER_DIAGNOSTIC: panel, VITE_DESKTOP_APP: desktop, VITE_SERVER_ORIGIN: server } = process.env;
-  const stamp = [stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]), panel, desktop, server].join(' ');
-  await unlessStamped(path.join(site, STAMP), stamp, async () => {
+  const sources = stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]);
+  const found = [...report.unusable, ...report.inBrowserAlone];
+  const stamp = [sources, panel, desktop, server, ...found].join(' ');
+  await unlessStamped(path.join(site, '.stamp'), stamp, async () => {
     console.error('Building the client …');
     const next = `${site}.next`;
     rmSync(next, { recursive: true, force: true });
@@ -95,9 +93,6 @@ async function buildSite(site: string): Promise<void> {
     }
     publishLoadingArt(ASSETS, next);
     const adapters = await buildAdapters(settings);
-    const report = await checkPackages();
-    const { refusals, warnings, untried } = report;
-    writeFileSync(path.join(next, REPORT), JSON.stringify({ refusals, warnings, untried }));
     publishGames(next, { pages: await buildPages(settings, adapters), adapters }, report);
     replaceSite(next, site);
   });

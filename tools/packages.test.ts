@@ -6,6 +6,7 @@ import { unpackParcel } from '../files/parcel';
 import type { SubgameFile } from '../v2/client/SubgameAssets/records';
 import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
 import type { ClosedDoors } from './check/closed-doors';
+import { lastReport } from './check/last-report';
 import { checkPackages } from './check/package-check';
 import { faultsOf } from './check/package-faults';
 import { publishReleases } from './releases';
@@ -163,6 +164,21 @@ test.each<[why: string, doors: ClosedDoors, page: object, told: string, playedIn
   put('served', { 'subgames.json': { games } });
   const lost = ['browser', 'app'].filter((client) => !playedIn.includes(client));
   expect(lostGames(site, path.join(home, 'served'), [])).toEqual(lost.map((client) => `5009 in the ${client}`));
+});
+
+test('the check is made again for packages that have changed, and while one could not be tried', async () => {
+  put('real/5009', marlPage('theirs'));
+  const file = path.join(home, 'report.json');
+  let doors: ClosedDoors = { unknown: 'no memory' };
+  const check = vi.fn(() => checkPackages(closing(doors)));
+  const look = (stamp: string) => lastReport(file, stamp, check);
+  await look('a');
+  doors = { inApp: 'NO_SEA' };
+  const report = await look('a');
+  expect([await look('a'), check.mock.calls.length]).toEqual([report, 2]);
+  expect([...report.inBrowserAlone]).toEqual(['5009']);
+  await look('b');
+  expect(check).toHaveBeenCalledTimes(3);
 });
 
 test('clients never see a broken file, nor a folder that belongs to no game', async () => {

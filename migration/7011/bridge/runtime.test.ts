@@ -17,7 +17,9 @@ test('the game talks to the port in place of its server', () => {
   class HarbourProxy {
     declare connect: () => void;
     declare sendExtensionRequest: (command: string, payload: unknown) => void;
+    retryConfig = {};
     hblConfig = { host: 'elsewhere' };
+    initHBLHarbour() {}
     sendNotification(name: string, payload: unknown) {
       told.push([name, payload]);
     }
@@ -35,6 +37,7 @@ test('the game talks to the port in place of its server', () => {
   expect(runtime.controller.receive(event(1, 'login', { playerId: 7 }))).toBe(true);
   expect(runtime.controller.receive(event(1, 'login', { playerId: 7 }))).toBe(false);
   server.connect();
+  expect(() => server.initHBLHarbour()).toThrow('MIRROR7011_ORIGINAL_NETWORK_DISABLED');
   runtime.controller.receive(event(2, 'changeBalance', { balance: 30 }, 'extension'));
   expect(told).toEqual([
     ['HarbourEvent.onCSConnectionDone', { host: 'elsewhere' }],

@@ -1,7 +1,7 @@
 import { modules, type ExportFunction, type Exports, type ModuleLoader } from '../../../hosted/engine/module-loader';
 import type { Mirror7011AuthorityEvent } from '../../../v2/src/mirror7011/bridge';
 import { requireAuthority, validateMirror7011Init } from '../../../v2/src/mirror7011/bridge/init';
-import { has, namesOf } from '../../../v2/src/packages/free-names';
+import { has, nameOfMember } from '../../../v2/src/packages/free-names';
 import { scriptId, virtual } from '../../../v2/src/packages/script-ids';
 import { fail, type Fields } from '../../../v2/src/primitives';
 import type { Post } from '../page/port';
@@ -71,12 +71,11 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
     dispatch: (event) => void (session ? deliver(event) : queue.push(event)),
   });
 
-  const open = (proxy: Session, own: string) => {
+  const open = (proxy: Session, own: string, short: string) => {
     session = proxy;
     server = own;
-    const settings = Object.keys(proxy).find((name) => name.endsWith('Config')) ?? '';
+    const settings = nameOfMember(proxy, `${short}Config`, /^(?!get|set)\w+Config$/) ?? `${short}Config`;
     const config = proxy[settings];
-    // The line itself is called the same, without that end.
     proxy[settings.replace('Config', '')] = { config };
     proxy.isNotConnect = false;
     notify('onCSConnectionDone', config);
@@ -93,9 +92,12 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
     }
   };
   const takeServer = (prototype: Fields, own: string) => {
+    // "initGSXGameServer" makes the line "gsx" from "gsxConfig".
+    const start = nameOfMember(prototype, `initGSX${own}`, new RegExp(`^init\\w*${own}$`)) ?? `init${own}`;
+    const short = start.slice('init'.length, -own.length).toLowerCase();
     Object.assign(prototype, {
       connect(this: Session) {
-        open(this, own);
+        open(this, own, short);
       },
       login: () => emit({ type: 'mirror7011.transport.login-intent', ...scope }),
       sendExtensionRequest(command: string, payload: unknown) {
@@ -112,9 +114,8 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
       onTimerProgressKeepAlive: nothing,
       addEventListener: nothing,
       removeEventListener: nothing,
+      [start]: () => fail('MIRROR7011_ORIGINAL_NETWORK_DISABLED'),
     });
-    const start = namesOf(prototype).find((name) => name.startsWith('init') && name.endsWith(own));
-    if (start) prototype[start] = () => fail('MIRROR7011_ORIGINAL_NETWORK_DISABLED');
   };
   const patches: ReadonlyMap<string, Patch> = new Map([
     [moduleName('WebProxy'), put('getResPath', () => new URL('.', page.location.href).href)],
@@ -122,11 +123,12 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
     [moduleName('SetDataSettingCommand'), put('execute', nothing)],
   ]);
   const patch = (id: string, prototype: Fields) => {
+    const known = patches.get(id);
+    if (known) return known(prototype);
     // Builds call two of their proxies as they like: those are known by what they do.
     const [, own] = /(\w+)Proxy\.ts$/.exec(id) ?? [];
     if (own && has(prototype, 'onExtensionResponse')) takeServer(prototype, own);
-    else if (own && has(prototype, 'sendMessage') && has(prototype, 'k')) silence(prototype);
-    else patches.get(id)?.(prototype);
+    else if (own && has(prototype, 'k') && has(prototype, 'sendMessage')) silence(prototype);
   };
 
   const { register } = modules;

@@ -12,7 +12,7 @@ export interface SubgameRecord {
   entry: string;
   manifestUrl: string;
   manifestSha256: string;
-  /** The app can't open its rooms. */
+  /** The app can't open its rooms. It looks here before it asks its shell for the package. */
   inBrowserAlone?: boolean;
 }
 

@@ -1,5 +1,5 @@
 import type { Assets } from '../../../engine/index';
-import { readInStay } from '../../../files/stay';
+import { keepArt, readInStay } from '../../../files/stay';
 import { BUILD } from '../build';
 import { nativeShell } from '../shell/native-shell';
 import { decodeUtf8, wholeBuffer } from './bytes';
@@ -22,12 +22,18 @@ export async function readLocalBytes(url: string, signal?: AbortSignal): Promise
 
 export const readLocalText = async (url: string): Promise<string> => decodeUtf8(await readLocalBytes(url));
 
+const isOfGame = (url: string) => url.startsWith('file:');
+
 /** From now on the engine's files come from the device where it has them. */
-export function installLocalAssetLoader(loader: Pick<Assets, 'source'>): void {
+export function installLocalAssetLoader(loader: Pick<Assets, 'source' | 'drainAll'>): void {
   const remote = loader.source;
+  const drainGames = () => loader.drainAll(isOfGame);
   loader.source = {
     async bytes(url, signal) {
-      if (url.startsWith('file:')) return readLocalBytes(url, signal);
+      if (isOfGame(url)) {
+        keepArt(drainGames);
+        return readLocalBytes(url, signal);
+      }
       const packed = packedImagePath(url);
       if (packed && BUILD.embeddedSubgames) return readPacked(packed);
       const own = packed && (await readPacked(packed).catch(() => undefined));

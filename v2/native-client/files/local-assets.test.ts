@@ -40,7 +40,7 @@ test.each([
 ])('an app $app takes its logo from the device', async ({ embeddedSubgames, unpacked }) => {
   const shell = new FakeShell({ embeddedSubgames });
   const remote = { bytes: vi.fn(async (url: string) => Promise.reject(new Error(url))) };
-  const loader = { source: remote };
+  const loader = { source: remote, drainAll() {} };
   installLocalAssetLoader(loader);
   shell.files['tidewyn-shell/fishing/login/logo.png'] = 'logo';
   const bytes = await loader.source.bytes('fishing/login/logo.png');

@@ -190,15 +190,15 @@ export class NativeHall {
   }
 
   /** The network is down, or the server doesn't know yet that the line is lost. */
-  private readBalanceLater(known: Settlement, words?: string): void {
+  private readBalanceLater(known: Settlement, words?: string, pauseMs = READ_AGAIN_MS): void {
     if (known === 'settled' || this.root.destroyed) return;
     const { returning } = this;
-    // Nobody waits for what may never be said. The balance is followed all the same.
-    const next = known === 'unclear' ? undefined : words;
-    frames.after(this.root, READ_AGAIN_MS, async () => {
+    // Nobody waits for what may never be said. The balance is followed all the same, ever more rarely.
+    const [next, nextMs] = known === 'unclear' ? [undefined, 2 * pauseMs] : [words, pauseMs];
+    frames.after(this.root, pauseMs, async () => {
       // Whoever plays again comes back to another balance.
       if (!this.root.visible || this.returning !== returning) return;
-      this.readBalanceLater(this.selecting ? 'awaited' : await this.readBalance(next), next);
+      this.readBalanceLater(this.selecting ? 'awaited' : await this.readBalance(next), next, nextMs);
     });
   }
 

@@ -80,6 +80,26 @@ test('a game that is pressed right after a room opens as soon as the balance is 
   await app.press('返回');
 });
 
+test('of a game that is published for browsers alone, no package is asked for', async () => {
+  const version = 'ab'.repeat(32);
+  const baseUrl = `/__games/21008/${version}/`;
+  const record = {
+    sourceId: 21008,
+    gameId: '21008',
+    version,
+    baseUrl,
+    entry: 'index.html',
+    manifestUrl: `${baseUrl}subgame-manifests/21008/${version}.json`,
+    manifestSha256: version,
+    inBrowserAlone: true,
+  };
+  app.replies['/subgames.json'] = { schema: 'tidewyn-subgames-v1', games: [record] };
+  await app.press(GAME);
+  await app.reads('该游戏只在浏览器中开放，请先玩其他游戏。');
+  expect(app.shell.called.map(([, method]) => method)).not.toContain('prepare');
+  delete app.replies['/subgames.json'];
+});
+
 test('a second tap on the way out of a room opens no game', async () => {
   await enter();
   await app.until(() => expect(app.authority.last('enter')).toBeDefined());

@@ -12,7 +12,7 @@ import type { PymTierLobby } from '../../client/pym/lobby/PymTierLobby';
 import type { HallRoom, TierId } from '../../src/records/hall';
 import type { App } from '../app';
 import { BUILD } from '../build';
-import { bringFirstPictures, bringLatePictures, choosePackage } from '../kit/package/packages';
+import { bringFirstPictures, bringLatePictures } from '../kit/package/packages';
 import { showNativeDownload } from '../loading/NativeDownload';
 import { enterSelected } from '../room/enter-room';
 import { preparerOf, type FetchNativeRoom } from '../room/native-room';
@@ -22,7 +22,7 @@ import { openNativeTierSelector } from '../tiers/NativeTierSelector';
 import { LOADING_SCENE } from '../tiers/texts';
 import { tierSceneOf } from '../tiers/tier-scenes';
 import type { NativeHall } from './NativeHall';
-import { NO_ROOMS, READING_ROOMS, SOME_GAME } from './texts';
+import { IN_BROWSER_ALONE, NO_ROOMS, READING_ROOMS, SOME_GAME } from './texts';
 
 /** Whether the app has what shows the game's rooms. */
 export const canShow = (sourceId: number): boolean =>
@@ -32,10 +32,10 @@ export const canShow = (sourceId: number): boolean =>
 export async function selectGame(app: App, hall: NativeHall, productId: string, sourceId: number): Promise<void> {
   if (!isInteger(sourceId, 1)) return hall.tell(NOT_PUBLISHED);
   hall.selecting = true;
-  beginStay();
-  choosePackage(sourceId);
+  beginStay(sourceId);
   hall.tell(READING_ROOMS);
   const cover = coverHall(app, hall, productId, sourceId);
+  const isForBrowsers = app.session.isForBrowsers(sourceId);
   try {
     await cover.wait(hall.refresh());
     const rooms = hall.rooms.filter((room) => room.productId === productId);
@@ -43,6 +43,7 @@ export async function selectGame(app: App, hall: NativeHall, productId: string, 
     traceAdmission('catalog', productId, rooms.map(({ roomTypeId }) => roomTypeId).join(','));
     // Before its package is fetched for nothing.
     if (!canShow(sourceId)) return hall.tell(friendly('FEATURE_NOT_AVAILABLE'));
+    if (await cover.wait(isForBrowsers)) return hall.tell(IN_BROWSER_ALONE);
     const prepare = preparerOf(sourceId);
     hall.tell('');
     const ready = app.session.prepareGame(sourceId, (received, total) => cover.download?.progress(received, total));

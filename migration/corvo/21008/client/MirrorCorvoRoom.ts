@@ -123,10 +123,9 @@ export class MirrorCorvoRoom {
     this.scripts = await this.findScripts();
     const settings = await this.loadSettings();
     const gameServer = this.scripts.gameServer ?? `src/${settings.jsList.at(-1) ?? GAME_SERVER}`;
-    const known = Object.keys(page);
     await this.script(gameServer);
     if (this.isDisposed) return;
-    const { library, connectBy } = libraryOn(page, known);
+    const { library, connectBy } = libraryOn(page);
     const nonce = hexOf(crypto.getRandomValues(new Uint8Array(NONCE_BYTES)));
     const send = (message: Fields) => {
       if (message.type === 'mirrorCorvo.request') this.debug.requests++;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { dropAt, partOf, valueAt, valuesOf } from './forms';
+import { dropAt, valueAt, valuesOf } from './forms';
 
 test.each([
   ['a map', () => new Map([['n1', 1]])],
@@ -9,11 +9,4 @@ test.each([
   const before = [valueAt(table, 'n1'), valueAt(table, 'n2'), valuesOf(table)];
   dropAt(table, 'n1');
   expect([...before, valuesOf(table)]).toEqual([1, undefined, [1], []]);
-});
-
-test('a part is known by its name, or by what it can do', () => {
-  const part = { setType: () => {} };
-  for (const owner of [{ bets: part }, { other: { id: 1 }, _theirs: part }])
-    expect(partOf<typeof part>(owner, 'bets', 'setType')).toBe(part);
-  expect(partOf<typeof part>({ bets: 'none' }, 'bets', 'setType')).toBeUndefined();
 });

@@ -1,7 +1,5 @@
-import { isRecord, type Fields } from '../../../../v2/src/primitives';
-
 /*
- * Games keep the same things in different forms, and call some of their parts as they like.
+ * Games keep the same things in different forms.
  */
 
 type Key = string | number;
@@ -34,15 +32,3 @@ export function dropAt(table: Table<unknown>, key: Key): void {
 
 export const valuesOf = <Value>(table: Table<Value>): Value[] =>
   Array.from(asMap(table)?.values() ?? (Object.values(table) as Value[]));
-
-/** A part by the name that we know it by, or else the first that can do that. */
-export function partOf<Part extends object>(
-  owner: object | null | undefined,
-  name: string,
-  ability: keyof Part & string,
-): Part | undefined {
-  if (!owner) return undefined;
-  const can = (part: unknown): part is Part & Fields => isRecord(part) && ability in part;
-  const known = (owner as Fields)[name];
-  return can(known) ? known : Object.values(owner).find(can);
-}

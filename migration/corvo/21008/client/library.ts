@@ -1,22 +1,43 @@
-import { has } from '../../../../v2/src/packages/free-names';
+import { nameOfPart, partOf } from '../../../../v2/src/packages/free-names';
+import { requireValue } from '../../../../v2/src/primitives';
 import type { GameServerLibrary, MirrorCorvoTransport } from './MirrorCorvoTransport';
 
-/**
- * The game server's library among what its script has put on a page that had only what is `known`. Builds call it and most of
- * its parts as they like.
- */
-export function libraryOn(page: object, known: readonly string[]) {
-  const globals = page as Record<string, Readonly<Record<string, unknown>>>;
-  const name = Object.keys(page).find((each) => !known.includes(each) && has(globals[each], 'ExtensionRequest'))!;
-  const parts = globals[name]!;
-  const partWith = (member: string) => Object.values(parts).find((part) => has(part, member));
-  const ours = { GSXObject: partWith('putUtfString'), GSXEvent: partWith('EXTENSION_RESPONSE') };
+/** The library's connection, by what the game asks of it. Other parts of a library may connect, too. */
+const LINE = ['connect', 'send', 'disconnect', 'addEventListener', 'removeEventListener', 'enableLagMonitor'] as const;
+
+/** The game server's library, which its script has put on the page. Builds call it and most of its parts as they like. */
+export function libraryOn(page: object) {
+  const globals = scriptsGlobals(page);
+  const name = nameOfPart(globals, 'GSX', ['ExtensionRequest', 'LoginRequest']);
+  const parts = globals[name!] as GameServerLibrary | undefined;
+  const line = parts && nameOfPart(parts, 'GameServer', LINE);
+  requireValue(parts && line, 'MIRROR_CORVO_LIBRARY_UNKNOWN');
+  const ours = {
+    GSXObject: partOf(parts, 'GSXObject', ['putUtfString', 'getKeysArray']),
+    GSXEvent: partOf(parts, 'GSXEvent', ['EXTENSION_RESPONSE', 'PUBLIC_MESSAGE', 'CONNECTION_LOST']),
+  };
+  requireValue(ours.GSXObject && ours.GSXEvent, 'MIRROR_CORVO_LIBRARY_UNKNOWN');
   return {
-    library: { ...parts, ...ours } as unknown as GameServerLibrary,
-    /** Lets the game connect by a line of ours. */
-    connectBy(line: MirrorCorvoTransport['GameServer']) {
-      const own = Object.entries(parts).map(([part, value]) => [part, has(value, 'connect') ? line : value]);
-      globals[name] = Object.fromEntries(own);
+    library: {
+      ...ours,
+      LoginRequest: parts.LoginRequest,
+      ExtensionRequest: parts.ExtensionRequest,
+    } as GameServerLibrary,
+    /** Lets the game connect by a line of ours, by whatever name it finds the library. */
+    connectBy(own: MirrorCorvoTransport['GameServer']) {
+      const copy = Object.defineProperties(
+        {},
+        { ...Object.getOwnPropertyDescriptors(parts), [line]: { value: own, enumerable: true } },
+      );
+      for (const [each, value] of Object.entries(globals)) if (value === parts) Object.assign(page, { [each]: copy });
     },
   };
 }
+
+/** The browser keeps its own behind getters, of which some throw and others complain. */
+const scriptsGlobals = (page: object): Record<string, unknown> =>
+  Object.fromEntries(
+    Object.entries(Object.getOwnPropertyDescriptors(page)).flatMap(([name, { value }]) =>
+      value ? [[name, value]] : [],
+    ),
+  );

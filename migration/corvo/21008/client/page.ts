@@ -1,5 +1,5 @@
+import { partOf } from '../../../../v2/src/packages/free-names';
 import type { CorvoEngine, EngineNode } from './engine';
-import { partOf } from './forms';
 import type { BetGroup, GameModules, GameProxies, LightningCannonView, Player } from './modules';
 import type { BuildScripts } from './scripts';
 
@@ -50,7 +50,7 @@ export class HostedGame {
 }
 
 export const betGroupOf = (player: Player | null | undefined): BetGroup | undefined =>
-  partOf<BetGroup>(player, 'betGroupComponent', 'setOtherTotalBet');
+  partOf(player, 'betGroupComponent', ['setOtherTotalBet']);
 
 export const lightningViewOf = (mediator: object | null | undefined): LightningCannonView | undefined =>
-  partOf<LightningCannonView>(mediator, '_view', 'setMeter');
+  partOf(mediator, '_view', ['setMeter']);

@@ -88,7 +88,7 @@ export type ConnectStrategy = Readonly<
   Record<`strategyConnectDataFrom${string}`, (code: string, payload: object) => ServerResult>
 >;
 
-/** Module "TolmoGameSetting": what the game shows of its player. */
+/** What the game shows of its player. */
 export interface GameSetting {
   UserID: number;
   Credit: number;

@@ -1,3 +1,4 @@
+import { partOf } from '../../../src/packages/free-names';
 import { fail } from '../../../src/primitives';
 import { virtual, type ModuleRegistry } from '../../vosk-page/modules';
 import type { EffectDefinitions, LogicDefinitions } from './effects';
@@ -10,7 +11,6 @@ export interface NamedExports {
   readonly GameUtils: GameUtils;
   readonly GuisSystemView: { readonly BGMask?: StageNode };
   readonly SoundsManager: { getInstance?(): SoundsManager };
-  readonly TolmoGameSetting: GameSetting;
 }
 
 /** The modules that hold the game's constants. */
@@ -36,3 +36,15 @@ export const requiredExport = <Name extends keyof NamedExports>(
   registry: ModuleRegistry,
   name: Name,
 ): NamedExports[Name] => exportOf(registry, name) ?? fail(`PELKO_MODULE:${name}`);
+
+const SETTING = 'TolmoGameSetting';
+
+/** What the game shows of its player. The class and its script are named after the engine, which each build calls its own way. */
+export function settingOf(registry: ModuleRegistry): GameSetting {
+  for (const [id, exports] of registry) {
+    if (!id.endsWith('GameSetting.ts')) continue;
+    const setting = exports[SETTING] ?? partOf(exports, 'default', ['UserID', 'Credit']);
+    if (setting) return setting as GameSetting;
+  }
+  return fail(`PELKO_MODULE:${SETTING}`);
+}

@@ -1,5 +1,5 @@
-import { namesOf } from '../../../src/packages/free-names';
-import type { Fields } from '../../../src/primitives';
+import { nameOfMember } from '../../../src/packages/free-names';
+import { fail, type Fields } from '../../../src/primitives';
 import { pelkoDisplayBalance, validatePelkoSource } from '../../../src/vosk/bridge';
 import type { ConnectStrategy } from '../hosted/game';
 import type { CaptureCarriers } from '../syncs/captures/carriers';
@@ -30,8 +30,8 @@ export class Pushes {
     private readonly props: PropClocks,
     private readonly click: ClickCredit,
   ) {
-    const isTranslator = (name: string) => name.startsWith('strategyConnectDataFrom');
-    this.translate = namesOf(strategy).find(isTranslator) as keyof ConnectStrategy;
+    const translator = nameOfMember(strategy, 'strategyConnectDataFromRoutes', /^strategyConnectDataFrom/);
+    this.translate = (translator ?? fail('PELKO_STRATEGY')) as keyof ConnectStrategy;
     this.credits = new Map(room.init.members.map(({ seat, balance }) => [seat, pelkoDisplayBalance(balance)]));
   }
 
@@ -59,8 +59,7 @@ export class Pushes {
     if (opcode === SEATS) {
       for (const { s, po } of Object.values(payload) as Fields[]) credits.set(s as number, po as number);
     }
-    const { setting } = room;
-    if (setting) setting.Credit = credits.get(room.ownSeat)!;
+    room.setting.Credit = credits.get(room.ownSeat)!;
   }
 }
 

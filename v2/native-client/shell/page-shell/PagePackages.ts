@@ -20,7 +20,6 @@ import { hexOf } from '../../../src/primitives';
 const PACKAGES = '/page/tidewyn-v2-games/';
 const BROKEN = '游戏资源校验失败，请重试';
 const LOST = '游戏资源下载失败，请重试';
-const IN_BROWSER_ALONE = '该游戏只在浏览器中开放，请先玩其他游戏。';
 
 export const packageDirectory = (gameId: string, version: string): string => `${PACKAGES}${gameId}/${version}`;
 
@@ -34,7 +33,6 @@ export class PagePackages {
     // The app may be older than the site: any build's index will do.
     const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
     if (!game) throw new Error(GAME_NOT_OPEN);
-    if (game.inBrowserAlone) throw new Error(IN_BROWSER_ALONE);
     const directory = packageDirectory(gameId, game.version);
     const release = this.releases.get(directory) ?? (await PageRelease.open(game, directory, signal));
     this.releases.set(directory, release);

@@ -90,12 +90,6 @@ test('a game opens with its first part; the rest comes without its web page, onc
   expect(asked).not.toContain('fish.webp');
 });
 
-test('a game that the app can’t open says where it is played, before anything of it comes', async () => {
-  publish({ [SETTINGS]: 'settings' }, { inBrowserAlone: true });
-  expect((await install()).message).toContain('只在浏览器中开放');
-  expect(asked).toEqual(['subgames.json']);
-});
-
 test('a file that is not as published is asked for again, and never handed out', async () => {
   publish({ [SETTINGS]: 'settings', [FISH]: 'fish' });
   const { directory } = await install();

@@ -2,13 +2,14 @@ import type { PelkoMember } from '../../../../src/vosk/bridge/pelko-members';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
 import type { ModuleRegistry } from '../../../vosk-page/modules';
 import type { GameSetting, PelkoMain, PelkoModel } from '../../hosted/game';
-import { exportOf } from '../../hosted/modules';
+import { settingOf } from '../../hosted/modules';
 
 /** The room that is shown, and the hosted game that shows it. */
 export class HostedRoom {
   readonly model: PelkoModel;
   readonly ownSeat: number;
   readonly own: PelkoMember;
+  readonly setting: GameSetting;
   /** What the authority's clock is ahead of the page's. */
   clockOffset = 0;
 
@@ -20,6 +21,7 @@ export class HostedRoom {
     readonly now: () => number,
   ) {
     this.model = main._model;
+    this.setting = settingOf(registry);
     this.ownSeat = init.ownSeat;
     this.own = init.members.find(({ seat }) => seat === init.ownSeat)!;
   }
@@ -32,10 +34,5 @@ export class HostedRoom {
   /** What a shot costs, in coins. */
   costOf(weaponLevel: number): number {
     return this.init.settings.weapons[weaponLevel]!.cost;
-  }
-
-  /** What the game shows of its player. */
-  get setting(): GameSetting | undefined {
-    return exportOf(this.registry, 'TolmoGameSetting');
   }
 }

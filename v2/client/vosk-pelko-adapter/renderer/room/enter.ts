@@ -2,7 +2,6 @@ import { pelkoDisplayBalance, wdBankText, type WdExchangeView } from '../../../.
 import { pelkoSourceSeats } from '../../../../src/vosk/bridge/pelko-members';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
 import { CALM_ROOM } from '../../../../src/vosk/room-state';
-import { requiredExport } from '../../hosted/modules';
 import { COINS_PER_POINT } from '../../syncs/exchange/show-bank';
 import type { PelkoPush } from '../PelkoDriver';
 import type { HostedRoom } from './HostedRoom';
@@ -12,7 +11,7 @@ const NO_PROPS = { 1: 0, 2: 0, 3: 0 };
 
 /** Tells the game who plays and in what room, as it would have learnt on logging in. */
 export function enterRoom(room: HostedRoom, init: VoskBridgeInit, show: (push: PelkoPush) => void): void {
-  const { model, main, own, registry } = room;
+  const { model, main, own, setting } = room;
   const { weapons, fish } = init.settings;
   const exchange = init.wdExchange as WdExchangeView | undefined;
   const ratio = exchange?.ratio ?? PLAIN_RATIO;
@@ -25,7 +24,6 @@ export function enterRoom(room: HostedRoom, init: VoskBridgeInit, show: (push: P
   model._exchangeRatio = COINS_PER_POINT[ratio]!;
   model._balance = exchange ? Number(wdBankText(exchange.bank)) : credit;
   model._defualtGunValue = room.costOf(own.weaponLevel);
-  const setting = requiredExport(registry, 'TolmoGameSetting');
   Object.assign(setting, { UserID: own.visualId, Credit: credit, Balance: model._balance });
 
   const guns = weapons.map(({ level, cost, speed, powerup = 1 }) => [level, { s: cost, sp: speed, pur: powerup }]);
