@@ -1,6 +1,6 @@
 import { Decoder, Encoder } from '@msgpack/msgpack';
 import { fail } from '../src/primitives';
-import { withoutNulls } from './absent';
+import { cleanData } from './clean-data';
 import { checkFrameStructure, MAX_FRAME_DEPTH } from './frame-structure';
 
 /** The largest message that either side accepts. */
@@ -21,7 +21,7 @@ export function decodeFrame(data: ArrayBuffer | Uint8Array): unknown {
   const bytes = data instanceof Uint8Array ? data : new Uint8Array(data);
   checkFrameStructure(bytes);
   try {
-    return withoutNulls(decoder.decode(bytes));
+    return cleanData(decoder.decode(bytes));
   } catch {
     return fail('WIRE_PROTOCOL_INVALID');
   }

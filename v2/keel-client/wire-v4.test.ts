@@ -16,9 +16,9 @@ test('a frame comes back as it was, without its absent fields', () => {
   expect(decodeFrame(encodeFrame({ ...value, absent: undefined }))).toStrictEqual(value);
 });
 
-test('a field that a server writes as nil is absent, and a nil in a list keeps its place', () => {
-  const frame = encode({ error: null, rows: [null, { at: 1, grant: null }] });
-  expect(decodeFrame(frame)).toStrictEqual({ rows: [null, { at: 1 }] });
+test('a field that a server writes as nil is absent, a nil in a list keeps its place, and times are whole', () => {
+  const frame = encode({ error: null, rows: [null, { at: 1.75, grant: null, x: 1.75, beam: { expiresAt: 9.5 } }] });
+  expect(decodeFrame(frame)).toStrictEqual({ rows: [null, { at: 1, x: 1.75, beam: { expiresAt: 9 } }] });
 });
 
 test.each([

@@ -79,9 +79,9 @@ test.each([
 });
 
 test('an answer without content says that it is done', async () => {
-  const { api, fetch } = setUp();
-  fetch.mockResolvedValue({ ok: true, status: 204, json: page });
-  expect(await api.action('logout')).toEqual({});
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(''));
+  expect(await new KeelPlayerApi(() => 'secret').action('logout')).toEqual({});
+  fetch.mockRestore();
 });
 
 test('what the server writes as null it leaves out', async () => {

@@ -1,5 +1,5 @@
 import { awaitServer } from '../../../files/silence';
-import { withoutNulls } from '../../keel-client/absent';
+import { cleanData } from '../../keel-client/clean-data';
 import type { After } from '../../keel-client/wire-v4';
 import { coins, isUnitText } from '../../src/numeric/money';
 import { DomainError, fail, isRecord, requireValue, type Fields } from '../../src/primitives';
@@ -69,10 +69,10 @@ export class KeelPlayerApi {
     const reply = await awaitServer(this.fetch(url, { ...options, cache: 'no-store' }));
     // Authorities have names of their own for a login that has lapsed. To who has none, it is his password that they refuse.
     if (reply.status === 401 && options.headers?.Authorization) fail('AUTH_REQUIRED');
-    // Some say no more than that it is done.
-    if (reply.status === 204) return {};
     // What is no JSON is a page of some proxy.
-    const body = withoutNulls(await reply.json().catch(() => fail('SERVER_UNREACHABLE')));
+    const body = cleanData(await reply.json().catch(() => fail('SERVER_UNREACHABLE')));
+    // Some say no more than that it is done.
+    if (reply.ok && body === undefined) return {};
     if (reply.ok && isRecord(body) && body.ok !== false) return body;
     throw new DomainError(refusalOf(body));
   }

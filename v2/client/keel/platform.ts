@@ -24,8 +24,11 @@ export interface HttpOptions {
 export interface HttpReply {
   readonly ok: boolean;
   readonly status: number;
+  /** Nothing where the server has said nothing. */
   json(): Promise<unknown>;
 }
+
+export const readJson = (text: string): unknown => (text.trim() === '' ? undefined : JSON.parse(text));
 
 export type HttpPort = (url: string, options: HttpOptions) => Promise<HttpReply>;
 
@@ -46,7 +49,10 @@ export interface Platform {
 
 export const pagePlatform: Platform = {
   createSocket: (url) => new WebSocket(url) as SocketPort,
-  fetch: (url, options) => fetch(url, options),
+  async fetch(url, options) {
+    const reply = await fetch(url, options);
+    return { ok: reply.ok, status: reply.status, json: async () => readJson(await reply.text()) };
+  },
   now: () => performance.now(),
   wallNow: () => Date.now(),
   after(ms, work) {
@@ -65,5 +71,3 @@ export const pagePlatform: Platform = {
   },
   isHidden: () => typeof document !== 'undefined' && document.hidden,
 };
-
-export const delay = (ms: number): Promise<void> => new Promise((resolve) => void pagePlatform.after(ms, resolve));

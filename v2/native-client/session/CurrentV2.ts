@@ -13,6 +13,7 @@ import type { RoomPacket } from '../../src/records/room-packet';
 import { BUILD } from '../build';
 import type { GameCache } from './game-cache';
 import { preparePackage, type Progress, type ReadyGame } from './prepare-game';
+import { isForBrowsers } from './published';
 
 export interface HallData {
   readonly wallet: PlayerWallet;
@@ -32,7 +33,7 @@ interface LostRoom {
 
 const API_PATH = /^\/api\/(?:catalog|v3\/[A-Za-z]+)$/;
 const LOOK_MS = 3000;
-/** The hall looks every few seconds. By then the authority has surely noticed a lost line. */
+/** The hall looks every few seconds. Who hasn't heard of a settlement by then isn't kept waiting for word of it. */
 const MOST_LOOKS = 15;
 /** An authority that answers so often without a settlement has none to tell, or not soon. Then the wallet alone shows it. */
 const MOST_ANSWERS = 2;
@@ -55,7 +56,7 @@ export class CurrentV2 {
 
   constructor(
     private readonly assets: GameCache,
-    transport: HttpPort,
+    private readonly transport: HttpPort,
     private readonly createSocket: (url: string) => SocketPort,
   ) {
     const guarded: HttpPort = async (path, options) => {
@@ -141,6 +142,11 @@ export class CurrentV2 {
     return preparePackage(this.assets, sourceId, progress);
   }
 
+  /** The app can't open such a game, so that its package would come for nothing. */
+  isForBrowsers(sourceId: number): Promise<boolean> {
+    return isForBrowsers(this.transport, sourceId);
+  }
+
   /** Once the player can shoot, his line has time for what he may need later. */
   completeGame(sourceId: number): void {
     if (!BUILD.embeddedSubgames) this.assets.complete(String(sourceId));
@@ -206,9 +212,9 @@ export class CurrentV2 {
     if (!lost) return 'settled';
     lost.looks += 1;
     const isSettled = lost.answers < MOST_ANSWERS && (await this.askForSettlement(lost));
-    if (!isSettled && lost.looks < MOST_LOOKS) return lost.answers < MOST_ANSWERS ? 'awaited' : 'unclear';
+    if (!isSettled) return lost.answers < MOST_ANSWERS && lost.looks < MOST_LOOKS ? 'awaited' : 'unclear';
     if (this.lost === lost) this.lost = undefined;
-    return isSettled ? 'settled' : 'unclear';
+    return 'settled';
   }
 
   private async askForSettlement(lost: LostRoom): Promise<boolean> {

@@ -155,23 +155,32 @@ test('who is out of his room finds out while he fires, whatever the refusals are
   expect([gateway.scope, authority.last('leave').body, closed.mock.calls]).toEqual([undefined, SCOPE, []]);
 });
 
+const AWAITED = Array(14).fill('awaited');
+
 test.each([
-  { what: 'is told', answer: { sessionId: 'session_1' }, results: [], asked: 1 },
-  { what: 'is refused', answer: 'SEAT_UNKNOWN', results: ['awaited', ...Array(13).fill('unclear')], asked: 2 },
-  { what: 'is still to come', answer: 'SESSION_UNSETTLED', results: Array(14).fill('awaited'), asked: 15 },
-  { what: 'can’t be asked for', answer: undefined, results: Array(14).fill('awaited'), asked: 0 },
-])('while the settlement of a lost room $what, the hall knows how it stands', async ({ answer, results, asked }) => {
+  { what: 'is told', answer: { sessionId: 'session_1' }, results: [...Array(17).fill('settled')], asked: 1 },
+  { what: 'is refused', answer: 'SEAT_UNKNOWN', results: ['awaited', ...Array(16).fill('unclear')], asked: 2 },
+  {
+    what: 'comes late',
+    answer: 'SESSION_UNSETTLED',
+    later: { sessionId: 'session_1' },
+    results: [...AWAITED, 'unclear', 'unclear', 'settled'],
+    asked: 17,
+  },
+  { what: 'can’t be asked for', answer: undefined, results: [...AWAITED, ...Array(3).fill('unclear')], asked: 0 },
+])('while the settlement of a lost room $what, the hall knows how it stands', async (row) => {
+  const { answer, later = answer, results, asked } = row;
   await session.login('ann', 'deep-blue-7');
   await enter();
   authority.socket.onclose?.();
-  authority.answers.leave = answer;
   const looks = [];
-  do {
+  while (looks.length < results.length) {
+    authority.answers.leave = looks.length < 16 ? answer : later;
     const look = session.settleLost();
     if (!answer) authority.socket.onerror?.();
     looks.push(await look);
-  } while (looks.at(-1) !== 'settled');
-  expect(looks).toEqual([...results, 'settled']);
+  }
+  expect(looks).toEqual(results);
   expect(authority.sent.filter(({ method }) => method === 'leave')).toHaveLength(asked);
 });
 

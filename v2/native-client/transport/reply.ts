@@ -1,4 +1,4 @@
-import type { HttpReply } from '../../client/keel/platform';
+import { readJson, type HttpReply } from '../../client/keel/platform';
 
 export interface NativeReply extends HttpReply {
   text(): Promise<string>;
@@ -8,5 +8,5 @@ export const reply = (status: number, body: string): NativeReply => ({
   status,
   ok: status >= 200 && status < 300,
   text: async () => body,
-  json: async () => JSON.parse(body) as unknown,
+  json: async () => readJson(body),
 });

@@ -53,6 +53,7 @@ function openStay(family: NativeFamily, type: HallRoom, sourceId: number, isCurr
     family,
     host: openPage(page, (root) => family.mount(root, type, sourceId, hear)),
     requests: family.makeRequests(type.releaseId),
+    releaseId: type.releaseId,
     isCurrent: () => native.stay === stay && isCurrent(),
     socketId: undefined,
     forgetEscape: onEscape(back),

@@ -53,6 +53,8 @@ export interface NativeStay {
   readonly family: NativeFamily;
   readonly host: RoomPageHost;
   readonly requests: NativeRequests;
+  /** Of the room that the page was opened for. */
+  readonly releaseId: string;
   readonly isCurrent: () => boolean;
   /** The page's connection that hears what happens in the room. */
   socketId: number | undefined;

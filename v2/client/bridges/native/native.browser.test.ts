@@ -4,7 +4,7 @@ import { marlFish } from '../../../src/mirror-marl/fish';
 import { marlWorldDescriptor } from '../../../src/mirror-marl/world/contract';
 import { DomainError, type Fields } from '../../../src/primitives';
 import type { TestPage } from '../../hosts/testing/TestPage';
-import { calls, state } from '../../main';
+import { calls, playerApi, state } from '../../main';
 import { usePage } from '../../main/page';
 import { HostedClient } from '../testing/HostedClient';
 
@@ -144,6 +144,23 @@ test.each([corvo, marl])('$name: an exit waits for the room that is being joined
   await vi.waitFor(() => expect(state.screen).toBe('hall'));
   expect(authority.last('leave').body).toEqual(room.scope);
 });
+
+test.each([corvo, marl])(
+  '$name: who is refused in the lobby stays there, unless its rooms are published otherwise by now',
+  async (family) => {
+    const { client, page } = await inLobby(family);
+    const { games } = await client.publish();
+    client.authority.answers.enter = 'E3001';
+    page.say(request(family, 2, family.join));
+    await vi.waitFor(() => expect(client.fail).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(playerApi.games).toEqual(games));
+    expect(state.screen).toBe('entering');
+    await client.publish({ revision: 9 });
+    page.say(request(family, 3, family.join));
+    await vi.waitFor(() => expect(client.fail.mock.lastCall).toEqual([new DomainError('KEEL_TEMPLATE_CHANGED')]));
+    expect(state.screen).toBe('hall');
+  },
+);
 
 test.each([corvo, marl])('$name: a command without an answer ends the session', async (family) => {
   const { client, page } = await inLobby(family);

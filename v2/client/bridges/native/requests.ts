@@ -3,7 +3,7 @@ import type { RoomScope } from '../../../src/records/authority';
 import { sameRoom } from '../../keel/scope';
 import { calls, roomLifecycle, state } from '../../main';
 import type { NativeStay } from './family';
-import { report } from './stay';
+import { leaveOutdated, report } from './stay';
 
 /** Carries a request of the page to the room, and the answer back to the connection that has asked. */
 export function takeRequest(stay: NativeStay, intent: Fields): void {
@@ -32,8 +32,11 @@ async function answerRequest(stay: NativeStay, intent: Fields): Promise<void> {
     const code = codeOf(error, 'REQUEST_FAILED');
     family.refused(stay, intent, code);
     report(name, error);
+    if (state.route) return;
     // It may have entered a room that nobody here knows of. Closing makes the authority settle it.
-    if (code === 'REQUEST_TIMEOUT' && !state.route) calls.closeRoomSocket();
+    if (code === 'REQUEST_TIMEOUT') calls.closeRoomSocket();
+    // When the server can't tell, the player may still try again.
+    else leaveOutdated(stay).catch(() => {});
   }
 }
 

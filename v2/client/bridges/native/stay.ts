@@ -1,5 +1,5 @@
 import { DomainError } from '../../../src/primitives';
-import { calls, state } from '../../main';
+import { calls, playerApi, state } from '../../main';
 import { remember } from '../page-error';
 import type { NativeFamily, NativeStay } from './family';
 
@@ -31,6 +31,16 @@ export function report(name: Name, error: unknown): void {
 /** The game can't go on. The player is told why once he is out: the hall has hidden all earlier texts by then. */
 export function giveUp(stay: NativeStay, failure: unknown): void {
   if (!stay.isClosing) closeStay(stay).then(() => calls.fail(failure), calls.fail);
+}
+
+/**
+ * A refusal in the game's own lobby: the page asks for rooms as they were when it was opened, and trying again doesn't help once
+ * others are published. Whatever the authority calls that, the hall has the new ones.
+ */
+export async function leaveOutdated(stay: NativeStay): Promise<void> {
+  await playerApi.loadCatalog();
+  const isPublished = playerApi.rooms.some(({ releaseId }) => releaseId === stay.releaseId);
+  if (!isPublished && !state.route && stay.isCurrent()) giveUp(stay, new DomainError('KEEL_TEMPLATE_CHANGED'));
 }
 
 /**

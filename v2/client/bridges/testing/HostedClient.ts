@@ -78,6 +78,13 @@ export class HostedClient {
     this.type = api.rooms[0]!;
   }
 
+  /** What the server tells of the game from now on. */
+  async publish(fields: Partial<CatalogGame> = {}) {
+    const catalog = catalogue({ ...this.gateway.game, ...fields });
+    vi.spyOn(window, 'fetch').mockImplementation(async () => Response.json(catalog));
+    return catalog;
+  }
+
   /** The page of the open room, once it has its port. */
   async page(): Promise<TestPage> {
     const iframe = await vi.waitUntil(() => document.querySelector('iframe'), { timeout: 5000 });

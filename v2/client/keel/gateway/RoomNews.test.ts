@@ -32,13 +32,34 @@ test('who doesn’t look is told of what is his alone, and is shown the room whe
   expect(told(both, launch(6, 'other'), launch(7, 'other'))).toEqual([[[7], 2]]);
 });
 
-test('after a silence he is told of whatever is new, also where each seat numbers its own events', () => {
+/** Where each seat counts its own events, the other's are that far ahead. */
+const OTHER = 900;
+
+test.each([
+  { what: 'all that has happened', before: [1, 2], after: [2, 3, 4], later: [4, 5], told: [2, 3, 4, 4, 5] },
+  { what: 'all of each seat', before: [OTHER, 1], after: [2, OTHER + 1], later: [3], told: [2, OTHER + 1, 3] },
+  { what: 'only what is still to come when more is lost', before: [1], after: [7, 8], later: [8, 9], told: [9] },
+  { what: 'only that of each seat', before: [1, OTHER], after: [7, OTHER + 7], later: [OTHER + 7, 8, 7], told: [8] },
+  { what: 'the same when nobody can tell', isNumbered: false, before: [1], after: [2, 3], later: [3, 4], told: [4] },
+])('after a silence he is told $what', ({ isNumbered = true, before, after, later, told }) => {
   const news = new RoomNews(() => false);
-  const told = (at: number, ...events: AuthorityRoomEvent[]) => {
+  const tell = (at: number, shots: readonly number[]) => {
+    const events = shots.map((shotSeq) => {
+      const { eventSeq, ...event } = launch(shotSeq, shotSeq < OTHER ? 'own' : 'other');
+      return { ...event, shotSeq, ...(isNumbered && { eventSeq }) };
+    });
     const state = { ...scope, at, events, projectiles: [], features: [] } as unknown as AuthorityRoomState;
-    return news.take(state, scope).flatMap((each) => each.events.map(({ eventSeq }) => eventSeq));
+    return news.take(state, scope).flatMap((each) => each.events.map(({ shotSeq }) => shotSeq));
   };
-  expect(told(0, launch(1, 'own'), launch(901, 'other'))).toEqual([1, 901]);
-  expect(told(5000, launch(7, 'own'), launch(907, 'other'))).toEqual([]);
-  expect(told(5100, launch(7, 'own'), launch(907, 'other'), launch(8, 'own'))).toEqual([8]);
+  tell(0, before);
+  expect([...tell(5000, after), ...tell(5100, later)]).toEqual(told);
+});
+
+test('who comes back under the name of his old session is told of all, though the numbers begin anew', () => {
+  const news = new RoomNews(() => false);
+  const visit = (at: number, eventSeq: number) => {
+    const state = { ...scope, at, events: [launch(eventSeq, 'own')], projectiles: [], features: [] };
+    return news.take(state as unknown as AuthorityRoomState, { ...scope })[0]!.events;
+  };
+  expect([visit(0, 9), visit(5000, 3)]).toMatchObject([[{ eventSeq: 9 }], [{ eventSeq: 3 }]]);
 });

@@ -1,14 +1,13 @@
+import { eventKey, SeenEvents } from '../../../src/projection/seen-events';
 import type { AuthorityFeatureGrant, AuthorityRoomState, RoomScope } from '../../../src/records/authority';
-import { sameRoom } from '../scope';
 
 /** An authority may number events that only others are shown. After such a silence a missing number is a lost event. */
 const SILENCE_MS = 3000;
 
-/** Events that will be repeated for a while. Their numbers needn't rise, for each seat may count its own; some have none. */
-type Numbers = ReadonlySet<number>;
-const NONE: Numbers = new Set();
-const numbersOf = ({ events }: AuthorityRoomState): Numbers =>
-  new Set(events.map(({ eventSeq }) => eventSeq).filter((eventSeq) => eventSeq !== undefined));
+/** Events that will be repeated for a while. Nothing is made of the order of their numbers: each seat may count its own. */
+type Events = ReadonlySet<ReturnType<typeof eventKey>>;
+const NONE: Events = new Set();
+const eventsOf = ({ events }: AuthorityRoomState): Events => new Set(events.map(eventKey));
 
 /**
  * Leaves out what nobody could understand or see; the state itself shows the room as it is by then.
@@ -21,9 +20,9 @@ const numbersOf = ({ events }: AuthorityRoomState): Numbers =>
 export class RoomNews {
   private scope: RoomScope | undefined;
   private at = 0;
-  /** The last event that was told, or left out. */
-  private last = 0;
-  /** What has come after the last silence. */
+  /** All that has come, told or left out. */
+  private known = new SeenEvents();
+  /** What has come after the last silence, when more was lost in it. */
   private lost = NONE;
   private wasHidden = false;
   /** What has come with the last state that nobody saw. */
@@ -35,23 +34,34 @@ export class RoomNews {
 
   /** Takes a state on its way to the projection, and gives those that it is to be told of. */
   take(state: AuthorityRoomState, scope: RoomScope | undefined): readonly AuthorityRoomState[] {
-    const isFirst = !sameRoom(scope, this.scope);
-    if (isFirst) Object.assign(this, { scope, lost: NONE, unseen: NONE, last: 0, untold: undefined });
-    const next = state.events.find(({ eventSeq }) => eventSeq > this.last)?.eventSeq;
-    const newest = state.events.at(-1)?.eventSeq ?? 0;
+    // Each stay has a scope of its own, though it may have the names of the one before.
+    const isFirst = scope !== this.scope;
+    if (isFirst) {
+      Object.assign(this, { scope, known: new SeenEvents(), lost: NONE, unseen: NONE, untold: undefined });
+    }
     const isSilenceOver = !isFirst && state.at - this.at > SILENCE_MS;
-    if (isSilenceOver && next !== undefined && next > this.last + 1) {
-      this.lost = numbersOf(state);
+    if (isSilenceOver && this.isMissingSome(state)) {
+      this.lost = eventsOf(state);
       state.hasGap = true;
     }
     this.at = state.at;
-    this.last = Math.max(this.last, newest);
+    for (const event of state.events) this.known.take(eventKey(event));
     const isTold = this.leaveOutUnseen(state, scope?.sessionId);
-    if (this.lost.size > 0) state.events = state.events.filter(({ eventSeq }) => !this.lost.has(eventSeq));
+    if (this.lost.size > 0) state.events = state.events.filter((event) => !this.lost.has(eventKey(event)));
     const { untold } = this;
     this.untold = isTold ? undefined : state;
     if (!isTold) return [];
     return untold ? [untold, state] : [state];
+  }
+
+  /** Whether an event is new, and the one before it isn't known. Nobody can tell of those that have no numbers. */
+  private isMissingSome({ events }: AuthorityRoomState): boolean {
+    const { known } = this;
+    const here = new Set(events.map(({ eventSeq }) => eventSeq));
+    return events.some((event) => {
+      const before = event.eventSeq - 1;
+      return !known.has(eventKey(event)) && !here.has(before) && !known.has(before);
+    });
   }
 
   /** False when nothing of the state is the player's. */
@@ -62,11 +72,11 @@ export class RoomNews {
     const isUnseen = isHidden || this.wasHidden;
     if (this.wasHidden && !isHidden) state.hasGap = true;
     this.wasHidden = isHidden;
-    if (isUnseen) this.unseen = numbersOf(state);
+    if (isUnseen) this.unseen = eventsOf(state);
     else if (this.unseen.size === 0) return true;
     state.events = state.events.flatMap((event) => {
       const { eventSeq, kind, at, fish } = event;
-      if (kind === 'spawn' || isOwn(event) || !(isUnseen || this.unseen.has(eventSeq))) return [event];
+      if (kind === 'spawn' || isOwn(event) || !(isUnseen || this.unseen.has(eventKey(event)))) return [event];
       // His shots hit only fish that were told of, whatever has brought them.
       return fish ? [{ eventSeq, kind: 'spawn', at, fish }] : [];
     });

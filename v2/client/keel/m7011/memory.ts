@@ -35,6 +35,8 @@ export interface M7011Memory {
 }
 
 const MOST_SHOTS = 1024;
+/** They come and go as long as the room is played. */
+const MOST_PLAYERS = 256;
 const MOST_REPLIES = 4096;
 
 export function emptyMemory(gateway: ProjectionGateway): M7011Memory {
@@ -48,7 +50,7 @@ export function emptyMemory(gateway: ProjectionGateway): M7011Memory {
     fish: new FishMemory((row, before) => describeFish(specialVisuals, row, before)),
     seen: new SeenEvents(),
     shotPowers: new RecentMap(MOST_SHOTS),
-    loadouts: new Map(),
+    loadouts: new RecentMap(MOST_PLAYERS),
     specials: new Mirror7011SpecialSessions(SPECIAL_CHOICE_MS),
     nativeSpecials: new Map(),
     nativeReplies: new RecentMap(MOST_REPLIES),

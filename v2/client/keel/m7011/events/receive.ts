@@ -87,6 +87,8 @@ function newsOf(
 function launchNews(memory: M7011Memory, event: M7011RoomEvent): EventNews | undefined {
   const { sessionId, shotSeq, seat, power } = event;
   if (isInteger(power, 1)) {
+    // Who has fired last is forgotten last.
+    memory.loadouts.delete(sessionId!);
     memory.loadouts.set(sessionId!, power);
     memory.shotPowers.set(shotKey(sessionId, shotSeq), power);
   }

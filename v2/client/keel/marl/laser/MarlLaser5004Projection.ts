@@ -177,7 +177,7 @@ export class MarlLaser5004Projection {
         uid,
         self: sessionId === this.ownSession,
         ...laser,
-        serverAt: readUint(Math.floor(at)),
+        serverAt: readUint(at),
       },
     });
   }

@@ -27,6 +27,8 @@ import { isCircle, isOpen, isVariant, kindOf, Stage2Slots, type Stage2Grant, typ
 
 const MAX_SHOTS = 2048;
 const MAX_MODES = 64;
+/** Many times what one state tells. What is forgotten is told again. */
+const MAX_TOLD = 1024;
 
 let instances = 0;
 
@@ -49,7 +51,7 @@ export class MarlStage2Projection {
   private readonly confirmations: Confirmations;
   private readonly shots = new RecentMap<string, MarlRoomEvent>(MAX_SHOTS);
   private readonly bullets = new RecentMap<string, string>(MAX_SHOTS);
-  private readonly shownModes = new Map<string, string>();
+  private readonly shownModes = new RecentMap<string, string>(MAX_TOLD);
   private readonly refunds = new FreeRefunds();
   private repeatAll = false;
 

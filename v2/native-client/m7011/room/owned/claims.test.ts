@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest';
-import { isOffered } from './claims';
+import { expect, test, vi } from 'vitest';
+import type { M7011Table } from '../M7011Table';
+import type { Choices } from '../specials/Choices';
+import { Claims, isOffered } from './claims';
 
 const offer = {
   claimId: 'c1',
@@ -17,4 +19,31 @@ test.each([
   ['one of them', { ...offer, claimRoute: 'cai', caiBudgetUnits: '7' }, [false, true]],
 ] as const)('bowls to choose: %s', (_, state, expected) => {
   expect([isOffered(state, 0), isOffered(state, 1)]).toEqual(expected);
+});
+
+const fa = { claimId: 'c1', claimRevision: 2, claimRoute: 'fa', faBudgetUnits: '500', caiBudgetUnits: '7' };
+
+test.each([
+  ['asked which one he wants when the other is full, too', { ...fa, claimRevision: 3, claimRoute: 'dual' }, [2], true],
+  ['given it when it is offered anew', { ...fa, claimRevision: 3 }, [2, 3], false],
+  ['told why when nothing has changed', fa, [2], false],
+])('whose bowl is refused is %s', async (_, next, sent, mustChoose) => {
+  const send = vi.fn<(claim: { expectedRevision: number }) => Promise<boolean>>();
+  send.mockRejectedValueOnce(new Error('REFUSED')).mockResolvedValue(true);
+  let answer: Promise<unknown> = Promise.resolve();
+  const table = {
+    owned: fa,
+    canClaim: true,
+    host: { link: { settled: async () => {} }, run: (work: Promise<unknown>) => void (answer = work) },
+    job(_ms: number, step: () => void) {
+      table.owned = next;
+      step();
+    },
+  };
+  const claims = new Claims(table as unknown as M7011Table, { send, nextId: () => 'o1' } as unknown as Choices);
+  claims.take(0);
+  const outcome = await answer.catch(String);
+  expect(outcome).toBe(next === fa ? 'Error: REFUSED' : undefined);
+  expect(send.mock.calls.map(([{ expectedRevision }]) => expectedRevision)).toEqual(sent);
+  expect(claims.mustChoose).toBe(mustChoose);
 });

@@ -6,6 +6,7 @@ import type { Choices } from '../specials/Choices';
 /** The player's bowls, in the order in which he may choose them. */
 export const BOWLS = ['fa', 'cai'] as const;
 const MOST_CLAIMS = 512;
+const NEWS_MS = 1000;
 
 type Offer = Pick<
   Mirror7011SourceState,
@@ -49,17 +50,28 @@ export class Claims {
     if (owned && canClaim && this.canTake(bowl)) host.run(this.claim(owned, bowl));
   };
 
-  private async claim(owned: Mirror7011SourceState, choice: number): Promise<void> {
+  private async claim(pressed: Mirror7011SourceState, choice: number, isAgain = false): Promise<void> {
     const { choices, table, taken } = this;
     // A shot is on its way.
     await table.host.link.settled();
+    const { owned } = table;
+    // The other bowl has got full as well: now he is asked which one he wants.
+    if (!owned || owned.claimRoute !== pressed.claimRoute || !this.canTake(choice)) return;
     const { claimId: specialId = '', claimRevision: expectedRevision = 0 } = owned;
     try {
       const isTaken = await choices.send({ specialId, expectedRevision, choice, operationId: choices.nextId() });
       if (isTaken) taken.set(keyOf(owned), true);
     } catch (error) {
+      if (!isAgain && (await this.hasChanged(owned))) return this.claim(pressed, choice, true);
       this.refused = keyOf(owned);
       throw error;
     }
+  }
+
+  /** The authority may have refused an offer that it had changed just then. The next states tell. */
+  private async hasChanged(owned: Mirror7011SourceState): Promise<boolean> {
+    const { table } = this;
+    await new Promise<void>((heard) => table.job(NEWS_MS, heard));
+    return table.owned !== undefined && keyOf(table.owned) !== keyOf(owned);
   }
 }
