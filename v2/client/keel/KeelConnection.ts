@@ -18,11 +18,12 @@ import type { RoomScope } from '../../src/records/authority';
 import type { AuthorityCommandName, AuthorityRequest } from '../../src/records/commands/authority';
 import type { CatalogGame } from '../../src/records/hall';
 import type { AuthorityReply } from '../../src/records/room-packet';
+import { Absence, isSeated } from './connection/Absence';
 import { readAuthReply, type AuthorityIdentity } from './connection/auth-reply';
 import { readFeatureReply } from './connection/feature-reply';
-import { isOutOfRoom } from './connection/out-of-room';
 import { PacketDelivery, type ReadPacket } from './connection/packet-delivery';
 import { PendingRequests, type PendingRequest } from './connection/pending-requests';
+import { isOutOfRoom, saysNothing } from './connection/refusals';
 import { deferred, type Deferred } from './deferred';
 import { pagePlatform, type Platform, type SocketPort } from './platform';
 import { sameRoom, sameState, scopeOf } from './scope';
@@ -45,11 +46,6 @@ interface Settlement extends Deferred<RoomScope> {
 }
 
 const MAX_PENDING = 256;
-/**
- * An authority may have a bad moment. Who isn't shown at his table for longer is out of his room, by whatever name he is
- * refused: it may go on without him, or have begun anew.
- */
-const LONGEST_ABSENCE_MS = 8000;
 const OPEN = 1;
 const ROOM_METHODS: ReadonlySet<string> = new Set(['fire', 'feature', 'leave']);
 
@@ -76,8 +72,7 @@ export class KeelConnection {
    * room goes on.
    */
   heard = 0;
-  /** Since when the authority hasn't shown the player at his table. */
-  private absentSince: number | undefined;
+  private readonly absence = new Absence();
   private failOpening: ((error: unknown) => void) | undefined;
   private settlement: Settlement | undefined;
 
@@ -100,8 +95,18 @@ export class KeelConnection {
     return this.platform.now();
   }
 
+  /** Waits by the same clock. */
+  pause(ms: number): Promise<void> {
+    return new Promise((resolve) => void this.platform.after(ms, resolve));
+  }
+
   get ready(): boolean {
     return this.isOpen && this.identity !== undefined;
+  }
+
+  /** The authority shows the player's table without him. */
+  get isAbsent(): boolean {
+    return this.absence.isLikely;
   }
 
   get pendingCount(): number {
@@ -226,24 +231,20 @@ export class KeelConnection {
     }
     if (event === 'ledger.applied') this.finance.applied(body);
     if (this.scope && (event === 'room' || request?.method === 'snapshot')) {
-      if (isSeated(body, this.scope)) this.absentSince = undefined;
-      else if (this.isAbsent()) return [{ event: 'room.lost', body: this.scope }];
+      if (isSeated(body, this.scope)) this.absence.end();
+      else this.absence.goOn(this.now());
+      if (this.absence.isCertain) return [{ event: 'room.lost', body: this.scope }];
     }
     const isOther = event === 'room' && !sameState(body as Fields | undefined, this.scope);
     return event === undefined || isOther ? [] : [{ event, body }];
   }
 
-  /** Whether a refusal tells that the player is out of his room. */
+  /** Whether a refusal tells that the player is out of his room, by whatever name he is refused. */
   private isLost({ method, scope }: PendingRequest, refusal: DomainError): boolean {
-    // Whoever has asked to leave hears it by his answer.
-    if (method === 'leave' || !sameRoom(scope, this.scope)) return false;
-    return isOutOfRoom(refusal) || (method === 'snapshot' && this.isAbsent());
-  }
-
-  /** The player isn't shown at his table. Whether that is more than a bad moment. */
-  private isAbsent(): boolean {
-    this.absentSince ??= this.now();
-    return this.now() - this.absentSince >= LONGEST_ABSENCE_MS;
+    // Whoever has asked to leave hears it by his answer. His next session may have the name of the last.
+    if (method === 'leave' || !scope || scope !== this.scope) return false;
+    if (method === 'snapshot' && !saysNothing(refusal)) this.absence.goOn(this.now());
+    return isOutOfRoom(refusal) || this.absence.isCertain;
   }
 
   /** Takes in a successful reply. What it returns fails the request alone; what it throws ends the connection too. */
@@ -251,7 +252,7 @@ export class KeelConnection {
     const { method, sentAt } = request;
     try {
       if (method === 'feature') {
-        if (!sameRoom(request.scope, this.scope)) return new DomainError('STALE_ROUTE');
+        if (!request.scope || request.scope !== this.scope) return new DomainError('STALE_ROUTE');
         const refusal = readFeatureReply(body, request.featureSeq);
         if (refusal) return refusal;
       }
@@ -259,7 +260,7 @@ export class KeelConnection {
       requireValue(isRecord(reply), 'WIRE_REPLY_INVALID');
       if (method === 'enter') {
         this.scope = scopeOf(reply);
-        this.absentSince = undefined;
+        this.absence.end();
         this.finance.reset(this.scope, this.identity?.userId ?? '', this.now());
       } else if (method === 'leave') {
         this.finance.settled(reply);
@@ -359,11 +360,4 @@ export class KeelConnection {
     requireValue(pong === true, 'PING_REPLY_INVALID');
     return this.now() - start;
   }
-}
-
-/** Whether a room's state shows the player at his table. */
-function isSeated(body: unknown, scope: RoomScope): boolean {
-  const state = (body ?? {}) as Fields;
-  const isOwn = (row: unknown) => isRecord(row) && row.sessionId === scope.sessionId;
-  return sameState(state, scope) && Array.isArray(state.players) && state.players.some(isOwn);
 }

@@ -157,30 +157,62 @@ test.each([
   expect(onClosed).toHaveBeenCalledWith('REQUEST_TIMEOUT');
 });
 
-test('a step that a busy authority refuses goes out again under its number, unless the player has left meanwhile', async () => {
-  const { authority, enter, gateway } = await setUp();
-  await enter('fishing_01');
-  let isBusy = true;
-  authority.answers.feature = ({ featureSeq }) => {
-    isBusy = !isBusy;
-    return isBusy ? { featureSeq, featureSequenceConfirmed: true } : 'SERVER_BUSY';
-  };
+test('what a busy authority refuses goes out again, the steps of bonus games in their order', async () => {
+  const { authority, enter, gateway, onClosed } = await setUp();
+  const { answers } = authority;
+  for (const method of ['enter', 'snapshot', 'feature', 'leave']) {
+    const answer = answers[method];
+    let calls = 0;
+    answers[method] = (body) => {
+      calls += 1;
+      if (calls % 3) return 'SERVER_BUSY';
+      return typeof answer === 'function' ? answer(body) : answer;
+    };
+  }
   const collect = (operationId: string) => gateway.request('room.accumulator', { ...SCOPE, operationId });
-  expect(await collect('a')).toMatchObject({ featureSeq: 1 });
-  const late = expect(collect('b')).rejects.toThrow('STALE_ROUTE');
-  await gateway.request('room.leave', SCOPE);
-  await late;
-  const steps = authority.sent.filter(({ method }) => method === 'feature');
-  expect(steps.map(({ body }) => body.featureSeq)).toEqual([1, 1, 2]);
+  await authority.passUntil(enter('fishing_01'));
+  const steps = await authority.passUntil(Promise.all([collect('a'), collect('b')]));
+  expect(steps).toMatchObject([{ featureSeq: 1 }, { featureSeq: 2 }]);
+  answers.snapshot = 'SERVER_BUSY';
+  expect(await authority.passUntil(gateway.snapshot())).toMatchObject({ ...SCOPE, tick: 1 });
+  await authority.passUntil(gateway.request('room.leave', SCOPE));
+  expect([gateway.scope, onClosed.mock.calls]).toEqual([undefined, []]);
 });
 
-test('who comes back under the name of his old session begins anew, and nothing is answered from memory', async () => {
+test('a step that is refused for too long fails alone: the next one takes its number', async () => {
   const { authority, enter, gateway } = await setUp();
+  await enter('fishing_01');
+  authority.answers.feature = ({ featureSeq, operationId }) =>
+    operationId === 'a' ? 'NOT_NOW' : { featureSeq, featureSequenceConfirmed: true };
+  const collect = (operationId: string) => gateway.request('room.accumulator', { ...SCOPE, operationId });
+  const refused = expect(collect('a')).rejects.toThrow('NOT_NOW');
+  expect(await authority.passUntil(collect('b'))).toMatchObject({ featureSeq: 1 });
+  await refused;
+
+  const late = expect(collect('a')).rejects.toThrow('STALE_ROUTE');
+  await gateway.request('room.leave', SCOPE);
+  await authority.passUntil(late);
+});
+
+test('who comes back under the name of his old session begins anew, and nothing of the first visit counts', async () => {
+  const { authority, enter, events, gateway } = await setUp();
   for (let visit = 0; visit < 2; visit++) {
     await enter('fishing_01');
     await gateway.request('room.accumulator', { ...SCOPE, operationId: 'a' });
+    authority.answers.fire = undefined;
+    gateway.fire(shot).catch(() => {});
+    const late = authority.last('fire');
     await gateway.request('room.leave', SCOPE);
+    await enter('fishing_01');
+    authority.push({ id: late.id, ok: false, error: 'NOT_IN_ROOM' });
+    await settled();
+    expect([gateway.scope, events()]).toEqual([SCOPE, visit ? ['room.departing', 'room.left'] : []]);
+
+    authority.answers.fire = 'NOT_IN_ROOM';
+    await expect(gateway.fire(shot)).rejects.toThrow('NOT_IN_ROOM');
+    await settled();
   }
+  expect(events()).toEqual(['room.departing', 'room.left', 'room.departing', 'room.left']);
   const steps = authority.sent.filter(({ method }) => method === 'feature');
   expect(steps.map(({ body }) => body.featureSeq)).toEqual([1, 1]);
 });
@@ -301,7 +333,10 @@ test.each([
   expect(onClosed).toHaveBeenCalledWith('PRESENTATION_PROTOCOL_INVALID');
 });
 
-test('a page that joins another room sees that room, however young it is', async () => {
+test.each([
+  ['another room', 'room_2'],
+  ['its old one', SCOPE.roomId],
+])('a page that leaves and joins %s sees that room, however young it is', async (_, roomId) => {
   const { api, authority, gateway, push } = await setUp();
   const { releaseId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
   const send = (serial: number, command: string) =>
@@ -309,10 +344,10 @@ test('a page that joins another room sees that room, however young it is', async
   await send(1, 'join');
   await push({ tick: 900 });
   await send(2, 'leave');
-  authority.answers.enter = { ...SCOPE, roomId: 'room_2' };
+  authority.answers.enter = { ...SCOPE, roomId };
   await send(3, 'join');
-  await push({ tick: 1, roomId: 'room_2' });
-  expect(gateway.room).toMatchObject({ roomId: 'room_2', tick: 1 });
+  await push({ tick: 1, roomId });
+  expect(gateway.room).toMatchObject({ roomId, tick: 1 });
 });
 
 test('a fourth-family room is joined by its page only', async () => {
@@ -405,6 +440,34 @@ test.each([
     authority.pass(1000);
   }
   expect(events().at(-1)).toBe('room.left');
+});
+
+test('who has no seat any more comes to the hall as soon as he asks for it', async () => {
+  const { authority, enter, gateway, push } = await setUp();
+  await enter('fishing_01');
+  authority.answers.leave = 'SEAT_UNKNOWN';
+  await push({ tick: 2, players: [] });
+  await expect(gateway.request('room.leave', SCOPE)).rejects.toThrow('SEAT_UNKNOWN');
+  authority.pass(1000);
+  await push({ tick: 3, players: [] });
+  await gateway.request('room.leave', SCOPE);
+  expect(gateway.scope).toBeUndefined();
+});
+
+test('nobody loses his seat by a long sleep, nor while the authority is too busy to show it', async () => {
+  const { authority, connection, enter, events, gateway, push } = await setUp();
+  await enter('fishing_01');
+  for (let night = 0; night < 3; night++) {
+    await push({ tick: 2, players: [] });
+    authority.pass(60_000);
+  }
+  authority.answers.snapshot = 'SERVER_BUSY';
+  for (let second = 0; second < 12; second++) {
+    await expect(connection.ask()).rejects.toThrow('SERVER_BUSY');
+    authority.pass(1000);
+  }
+  await settled();
+  expect([gateway.scope, events()]).toEqual([SCOPE, expect.not.arrayContaining(['room.departing'])]);
 });
 
 test.each([

@@ -63,6 +63,7 @@ test('a product keeps its socket; another one gets a new socket after the old is
 test.each([
   ['was refused for a known reason', 'ROOM_CLOSED', {}, true],
   ['came during maintenance', 'SERVER_DRAINING', {}, true],
+  ['was too much for the server', 'SERVER_BUSY', {}, true],
   ['was refused for another reason', 'BUSY', {}, false],
   ['is still in a room', SCOPE, {}, false],
   ['left another room', SCOPE, { ...SCOPE, epoch: 2 }, false],

@@ -1,5 +1,5 @@
 import { codeOf, DomainError, fail, isRecord, requireValue } from '../../src/primitives';
-import { delay, pagePlatform } from './platform';
+import { pagePlatform } from './platform';
 import { scopeIn, SocketRecord, type ManagedSocket, type RequestResult } from './product-socket/SocketRecord';
 import { ticketPath } from './product-socket/ticket';
 
@@ -15,6 +15,8 @@ const OPEN = 1;
 const TICKET_LIMIT_MS = 5000;
 const TICKET_RETRY_MS = 200;
 const CLOSE_LIMIT_MS = 5000;
+
+const delay = (ms: number) => new Promise<void>((resolve) => void pagePlatform.after(ms, resolve));
 
 /**
  * Keeps one room socket per product when the login names a routing to server workers. A socket is given up only when

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/index';
-import { isOutOfRoom } from '../../client/keel/connection/out-of-room';
+import { isOutOfRoom } from '../../client/keel/connection/refusals';
 import { fetchOnce } from '../../client/keel/fetch-once';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { codeOf } from '../../src/primitives';

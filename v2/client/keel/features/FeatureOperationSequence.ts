@@ -4,6 +4,7 @@ import type { AuthorityRequest, FeatureCommand } from '../../../src/records/comm
 import type { AuthorityReply } from '../../../src/records/room-packet';
 import { deferred, type Deferred } from '../deferred';
 import { canonical } from './canonical';
+import { FeatureUntaken } from './feature-refusal';
 import { laneOf, type OperationLane } from './operation-lane';
 import { OperationMemory, type MemoryLimits } from './operation-memory';
 
@@ -14,6 +15,7 @@ interface Operation {
   readonly id: string;
   readonly signature: string;
   readonly lane: OperationLane | undefined;
+  send: Send;
   /** Its number, kept when it has to be sent again. */
   seq?: number;
   answer: Deferred<AuthorityReply>;
@@ -74,24 +76,24 @@ export class FeatureOperationSequence {
       requireValue(known.signature === signature, 'OPERATION_REUSED');
       if (known !== admission.blocked) return known.answer.promise;
       admission.blocked = undefined;
-      known.answer = deferred();
+      Object.assign(known, { send, answer: deferred() });
     }
-    const operation = known ?? this.remember(id, signature);
+    const operation = known ?? this.remember(id, signature, send);
     admission.queue.push(operation);
-    void this.drain(admission, send, currentScope);
+    void this.drain(admission, currentScope);
     return operation.answer.promise;
   }
 
-  private remember(id: string, signature: string): Operation {
+  private remember(id: string, signature: string, send: Send): Operation {
     const { blocked, queue, active, memory } = this.admission;
     requireValue(!blocked, 'FEATURE_SEQUENCE_BLOCKED');
     requireValue(queue.length + (active ? 1 : 0) < this.maxPending, 'FEATURE_SEQUENCE_BACKPRESSURE');
-    const operation: Operation = { id, signature, lane: laneOf(id), answer: deferred() };
+    const operation: Operation = { id, signature, lane: laneOf(id), send, answer: deferred() };
     memory.add(operation);
     return operation;
   }
 
-  private async drain(admission: Admission, send: Send, currentScope: () => Scope): Promise<void> {
+  private async drain(admission: Admission, currentScope: () => Scope): Promise<void> {
     if (admission.active) return;
     while (this.isCurrent(admission, currentScope)) {
       const operation = admission.queue.shift();
@@ -104,10 +106,15 @@ export class FeatureOperationSequence {
       const featureSeq = (operation.seq ??= admission.high + 1);
       const { roomId, sessionId, epoch } = currentScope()!;
       const body = { ...(JSON.parse(operation.signature) as FeatureCommand), roomId, sessionId, epoch, featureSeq };
-      const outcome = await outcomeOf(send, body);
+      const outcome = await outcomeOf(operation.send, body);
       if (!this.isCurrent(admission, currentScope)) return;
 
       const refused = 'error' in outcome;
+      if (refused && outcome.error instanceof FeatureUntaken) {
+        admission.memory.forget(operation);
+        operation.answer.reject(outcome.error);
+        continue;
+      }
       if (!confirms(refused ? outcome.error : outcome.reply, featureSeq)) {
         this.block(admission, operation, refused ? outcome.error : new DomainError('FEATURE_SEQUENCE_UNCONFIRMED'));
         return;

@@ -11,3 +11,6 @@ export class FeatureRefusal extends DomainError {
     super(code);
   }
 }
+
+/** The authority refused a feature operation each time it was asked, and its number is still free: the next one takes it. */
+export class FeatureUntaken extends DomainError {}

@@ -1,15 +1,13 @@
 import { codeOf, fail, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState, RoomScope } from '../../../src/records/authority';
+import { saysNothing } from '../connection/refusals';
 import { pagePlatform } from '../platform';
-import { sameRoom, sameState } from '../scope';
+import { sameState } from '../scope';
 import { departure } from './departure';
 import type { GatewayParts } from './parts';
 import type { ProjectionGateway } from './projection-port';
 import { isRoomCovered } from './room-covers';
 import { RoomNews } from './RoomNews';
-
-/** No refusals of the request itself. */
-const NOT_SAID: readonly string[] = ['REQUEST_TIMEOUT', 'REQUEST_FAILED', 'INTERNAL_ERROR', 'SERVER_DRAINING'];
 
 /** Turns what the authority says on its own into packets for the presentation. */
 export class AuthorityEvents {
@@ -57,11 +55,11 @@ export class AuthorityEvents {
   /** A refusal has told that the player is out of his room. He leaves it all the same: that brings his settlement. */
   private receiveLoss(lost: RoomScope): void {
     const { connection, operations } = this.parts;
-    if (operations.isLeaving || !sameRoom(lost, connection.scope)) return;
+    if (operations.isLeaving || lost !== connection.scope) return;
     this.announce(lost);
     const left = this.gateway.leave().catch((refusal: unknown) => {
       // Whatever it is called, it says once more that he is out. Where the authority couldn't say, his seat must not stay open.
-      if (!connection.ready || NOT_SAID.includes(codeOf(refusal, ''))) throw refusal;
+      if (!connection.ready || saysNothing(refusal)) throw refusal;
       connection.forgetRoom();
     });
     this.followOut(left.then(() => lost));
@@ -69,7 +67,7 @@ export class AuthorityEvents {
 
   /** A departure that nobody has announced would look like one that the player has asked for. */
   private announce(scope: RoomScope): void {
-    if (sameRoom(scope, this.announced)) return;
+    if (scope === this.announced) return;
     this.announced = scope;
     this.parts.deliver(departure('room.departing', scope));
   }

@@ -4,17 +4,14 @@ import type { AuthorityRequest } from '../../../src/records/commands/authority';
 import type { HallRoom } from '../../../src/records/hall';
 import { isRefusedForGood } from '../../../src/records/operation';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
-import { isOutOfRoom } from '../connection/out-of-room';
+import { isOutOfRoom, saysNothing } from '../connection/refusals';
+import { FeatureUntaken } from '../features/feature-refusal';
 import { FeatureOperationSequence } from '../features/FeatureOperationSequence';
 import { validateBinding } from '../KeelCatalog';
 import type { KeelConnection } from '../KeelConnection';
-import { delay } from '../platform';
 import { scopeOf } from '../scope';
+import { insist } from './insist';
 import { shotRequest } from './shot-request';
-
-/** Between the attempts at one operation, each twice the last. A presentation waits for its answer longer than all of them. */
-const FIRST_PAUSE_MS = 250;
-const LONGEST_PAUSE_MS = 4000;
 
 /** The requests that bind a player's money: entering and leaving a room, shots and features. */
 export class RoomOperations {
@@ -48,7 +45,7 @@ export class RoomOperations {
     const body = { gameId, tierId, expectedContentVersion: contentVersion, expectedRevision: revision };
     // His session may have the name of the one before.
     this.features.reset(undefined);
-    return this.settleOrClose(this.connection.request('enter', body));
+    return this.settleOrClose(insist(this.connection, () => this.connection.request('enter', body)));
   }
 
   get isLeaving(): boolean {
@@ -58,16 +55,19 @@ export class RoomOperations {
   async leave(): Promise<AuthorityReply> {
     const { connection } = this;
     // A room that couldn't be shown has been left already.
-    if (!connection.scope) return {};
-    this.leaving ??= connection.request('leave', connection.scope).finally(() => {
+    const { scope } = connection;
+    if (!scope) return {};
+    const ask = async () => (connection.scope === scope ? connection.request('leave', scope) : fail('NOT_IN_ROOM'));
+    this.leaving ??= insist(connection, ask).finally(() => {
       this.leaving = undefined;
     });
     try {
       return await this.settleOrClose(this.leaving);
     } catch (error) {
-      if (!isOutOfRoom(error)) throw error;
+      const isAbsent = connection.ready && connection.isAbsent && !saysNothing(error);
+      if (!isAbsent && !isOutOfRoom(error)) throw error;
       // The authority has settled him already, and that is what he wanted.
-      connection.forgetRoom();
+      if (connection.scope === scope) connection.forgetRoom();
       return {};
     }
   }
@@ -110,29 +110,32 @@ export class RoomOperations {
       features.reset(undefined);
       fail('NOT_IN_ROOM');
     }
-    const send = (body: AuthorityRequest<'feature'>) => this.sendFeature(body);
+    const send = this.stepSender();
     return this.settleOrClose(features.execute(scopeOf(connection.scope), command, send, () => connection.scope));
   }
 
   /**
-   * An authority that is busy refuses an operation without using up its number, and no other one may follow then: the same one
-   * goes out again, as long as the player is in the room that he has asked in.
+   * An authority that is busy refuses a step of a bonus game, by whatever name, without using up its number. The same one goes
+   * out again before any other, as long as the player is in the room that he has asked in.
    */
-  private async sendFeature(body: AuthorityRequest<'feature'>): Promise<AuthorityReply> {
+  private stepSender() {
     const { connection } = this;
     const { scope } = connection;
-    for (let pauseMs = FIRST_PAUSE_MS; ; pauseMs *= 2) {
-      try {
-        return await connection.request('feature', body);
-      } catch (refusal) {
-        const isFinal = isRefusedForGood(refusal) || isOutOfRoom(refusal) || codeOf(refusal) === 'REQUEST_TIMEOUT';
-        if (isFinal || !connection.ready || pauseMs > LONGEST_PAUSE_MS) throw refusal;
-        await delay(pauseMs);
+    const askedAt = connection.now();
+    const mayPass = (refusal: unknown) =>
+      connection.ready && !isRefusedForGood(refusal) && !isOutOfRoom(refusal) && codeOf(refusal) !== 'REQUEST_TIMEOUT';
+    return async (body: AuthorityRequest<'feature'>): Promise<AuthorityReply> => {
+      const ask = async () => {
         // Whoever can't leave now plays on.
-        await this.leaving?.catch(() => {});
-        if (connection.scope !== scope) throw refusal;
+        if (this.leaving) await this.leaving.catch(() => {});
+        return connection.scope === scope ? connection.request('feature', body) : fail('STALE_ROUTE');
+      };
+      try {
+        return await insist(connection, ask, mayPass, askedAt);
+      } catch (refusal) {
+        throw mayPass(refusal) ? new FeatureUntaken(codeOf(refusal, 'REQUEST_FAILED')) : refusal;
       }
-    }
+    };
   }
 
   /**

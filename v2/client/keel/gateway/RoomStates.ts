@@ -1,7 +1,9 @@
 import { fail, isRecord, requireValue, type Fields } from '../../../src/primitives';
-import type { AuthorityRoomState, ServerMs } from '../../../src/records/authority';
+import type { AuthorityRoomState, RoomScope, ServerMs } from '../../../src/records/authority';
+import { isBusy } from '../connection/refusals';
 import type { KeelConnection } from '../KeelConnection';
 import { sameRoom, sameState, scopeOf } from '../scope';
+import { insist } from './insist';
 import { readState } from './read-state';
 
 /** States overtake each other by moments. One that is later by more proves that the newest had a wrong number. */
@@ -10,6 +12,8 @@ const LATE_MS = 5000;
 /** The newest state of the entered room, and the ways to a fresh one. */
 export class RoomStates {
   newest: AuthorityRoomState | undefined;
+  /** The stay that it was shown in. */
+  private scope: RoomScope | undefined;
 
   constructor(private readonly connection: KeelConnection) {}
 
@@ -18,16 +22,25 @@ export class RoomStates {
     const { scope } = this.connection;
     requireValue(sameState(fields, scope), 'STALE_ROUTE');
     const state = readState(fields, scope?.sessionId);
-    // A page may have left one room and joined another: ticks compare within a room only.
+    // A page may have left its room and joined another, or the same again: ticks compare within a stay only.
     const { newest } = this;
-    const isOlder = newest && sameState(newest, state) && state.tick < newest.tick;
+    const isOlder = newest && scope === this.scope && state.tick < newest.tick;
     if (isOlder && state.at < newest.at + LATE_MS) return newest;
     this.newest = state;
+    this.scope = scope;
     return state;
   }
 
   async fetch(): Promise<AuthorityRoomState> {
-    return this.install(await this.connection.request('snapshot', this.connection.scope ?? fail('NOT_IN_ROOM')));
+    const { connection } = this;
+    const ask = () => connection.request('snapshot', connection.scope ?? fail('NOT_IN_ROOM'));
+    try {
+      return this.install(await insist(connection, ask));
+    } catch (refusal) {
+      // Whoever is shown the room already needn't leave it for that.
+      if (isBusy(refusal) && this.newest && this.scope === connection.scope) return this.newest;
+      throw refusal;
+    }
   }
 
   /** The player's own fresh view of the room. It is not installed: projections go by the broadcast states. */

@@ -1,5 +1,6 @@
 import { isRecord, requireValue, type Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
+import { BUSY } from '../connection/refusals';
 import { deferred } from '../deferred';
 import { findScope, sameRoom } from '../scope';
 
@@ -30,6 +31,7 @@ const REFUSED_AT_THE_DOOR: readonly unknown[] = [
   'ROOM_FULL',
   'CATALOG_CHANGED',
   'SERVER_DRAINING',
+  ...BUSY,
 ];
 
 /** What is known of the player's whereabouts on one socket. */

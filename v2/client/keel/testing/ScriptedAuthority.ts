@@ -73,6 +73,15 @@ export class ScriptedAuthority {
     for (const { work } of due) work();
   }
 
+  /** Lets time go on until something is done. */
+  async passUntil<Result>(work: Promise<Result>): Promise<Result> {
+    let isDone = false;
+    const end = () => void (isDone = true);
+    work.then(end, end);
+    for (await settled(); !isDone; await settled()) this.pass(250);
+    return work;
+  }
+
   /** Sends one packet. */
   push(...messages: AuthorityMessage[]): void {
     this.seq += 1;
