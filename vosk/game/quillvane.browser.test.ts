@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { nodeNamed, setBox } from '../../hosted/kit/nodes';
 import { VOSK_LOCK_UNAVAILABLE } from '../../v2/src/vosk/bridge';
+import { toRadians } from '../../v2/src/vosk/numbers';
 import { director, Label, Node, Vec2 } from '../../hosted/engine';
 import { BONUS } from './bonus/codes';
 import { SecretPackManager } from './bonus/SecretPackManager';
@@ -64,6 +65,39 @@ test('a long fish is touched from head to tail, though shots hit only its middle
     fishAt([dragon], dragon.node.parent!.fromWorld(picture.toWorld(new Vec2(x, 0)))) === dragon;
   expect([-310, -290, 290, 310].map(isTouched)).toEqual([false, true, true, false]);
   page.table.room.fish = [];
+  page.play();
+  await until(() => expect(seen()).toBeUndefined());
+});
+
+test.each([
+  { told: 'with its fish', isListed: true, isTold: true },
+  { told: 'before its fish are listed', isListed: false, isTold: true },
+  { told: 'by its fish alone', isListed: true, isTold: false },
+])('fish swim head first, also as they make way for a wave that is told $told', async ({ isListed, isTold }) => {
+  const { table } = page;
+  const { room } = table;
+  const { id } = table.addFish(3, { bornAt: room.at - 5000 });
+  page.play();
+  const seen = () => FishManager.getInstance().all.find(({ type }) => type === 3);
+  await until(() => expect(seen()).toBeDefined());
+  const { node } = seen()!;
+  /** 1 if it moves to where its head is, -1 if to its tail. */
+  const headFirst = async (far: number) => {
+    const { x, y } = node.position;
+    const way = () => ({ x: node.position.x - x, y: node.position.y - y });
+    await until(() => expect(Math.hypot(way().x, way().y)).toBeGreaterThan(far));
+    const head = toRadians(node.children.at(-1)!.angle) + Math.PI;
+    return Math.cos(head - Math.atan2(way().y, way().x));
+  };
+  expect(await headFirst(5)).toBeCloseTo(1, 1);
+
+  room.fish = room.fish.filter((fish) => fish.id !== id);
+  const vosk = { schema: 1, sourceSymbolId: 1, ruleVersion: 'rule', sourceFormationId: 0 };
+  if (isListed) table.addFish(1, { pathId: 700_000, bornAt: room.at + 3000, vosk });
+  if (isTold) room.happen('vosk-wave', { phase: 'started', sourceFormationId: 0 });
+  page.play();
+  expect(await headFirst(300)).toBeCloseTo(1, 1);
+  room.fish = [];
   page.play();
   await until(() => expect(seen()).toBeUndefined());
 });

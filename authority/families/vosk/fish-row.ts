@@ -1,5 +1,6 @@
 import { swumMs } from '../../../v2/src/projection/frozen-time';
 import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
+import { rotationFor } from '../../../v2/src/vosk/facing';
 import { GROWTH_SYMBOL, hasGrowth } from '../../../v2/src/vosk/fish-settings';
 import { isCompositeFish } from '../../../v2/src/vosk/fish-traits';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
@@ -11,9 +12,6 @@ import { RULE_VERSION } from './table';
 
 const FIRST_FORMATION_PATH = 700_000;
 const SETS = 13;
-
-/** How far the picture of a fish is turned, in radians: in game 38003 it looks to the right, in the others to the left. */
-const rotationOf = (sourceId: VoskSourceId, heading: number) => (sourceId === 38003 ? heading : heading + Math.PI);
 
 /** The growing fish swells as it swims. It pays its multiple once more with each size. */
 export const growthLevel = (fish: Fish, now: ServerMs) =>
@@ -33,7 +31,7 @@ export function fishRow(sourceId: VoskSourceId, fish: Fish, now: ServerMs): Auth
   return {
     ...fishFields(fish),
     position: { x, y },
-    rotation: rotationOf(sourceId, heading),
+    rotation: rotationFor(sourceId, heading),
     multiple: multipleAt(sourceId, fish, now),
     ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
     ...(traits && { vosk: { schema: 1, sourceSymbolId: species.symbolId, ruleVersion: RULE_VERSION, ...traits } }),

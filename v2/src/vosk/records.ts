@@ -32,7 +32,7 @@ export interface VoskFishBlock extends VoskFishTraits {
   reverse: false;
   bonusType: 0;
   position?: Point;
-  /** How far its picture is turned: in game 38003 it looks to the right, in the others to the left. Degrees, anticlockwise. */
+  /** How far its picture is turned (`facing.ts`). Degrees, anticlockwise. */
   rotation: number;
   startsAt: ServerMs;
   startsInMs: number;
@@ -175,6 +175,8 @@ export interface VoskFeatureEvent {
   presentation: VoskFeaturePresentation;
   presentationOnly: true;
   contract: object;
+  /** It has just been won, and the news of that are lost. */
+  isCaptureUntold?: true;
   /** Degrees. */
   rotation?: number;
   beamExpiresAt?: ServerMs;

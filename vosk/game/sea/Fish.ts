@@ -2,6 +2,7 @@ import { Component, Vec2 } from '../../../hosted/engine';
 import type { LockedFish } from '../../../v2/client/vosk-tolmo-adapter/hosted/aim';
 import type { FishOption, FishScript } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
 import type { Point } from '../../../v2/src/records/geometry';
+import { headingFor } from '../../../v2/src/vosk/facing';
 import { isLockable } from '../../../v2/src/vosk/lockable';
 import { toRadians } from '../../../v2/src/vosk/numbers';
 import { playEffect } from '../room/AudioController';
@@ -70,8 +71,8 @@ export class Fish extends Component implements FishScript, LockedFish {
 
   /** A step of length 1 to where it looks. */
   get ahead(): Point {
-    const angle = toRadians(this.turned ?? this.node.angle);
-    return { x: -Math.cos(angle), y: -Math.sin(angle) };
+    const heading = headingFor(model.sourceId, toRadians(this.turned ?? this.node.angle));
+    return { x: Math.cos(heading), y: Math.sin(heading) };
   }
 
   getPosition(): Point | undefined {

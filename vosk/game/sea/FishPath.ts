@@ -1,12 +1,14 @@
 import type { HostedPath } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
 import type { Point } from '../../../v2/src/records/geometry';
+import { rotationFor } from '../../../v2/src/vosk/facing';
 import { toDegrees } from '../../../v2/src/vosk/numbers';
+import { model } from '../room/GameModel';
 
 /** A point of a way, and the milliseconds from there to the next one. The last one's don't count. */
 export type PathNode = Point & { readonly time: number };
 
 export interface PathPose extends Point {
-  /** How far the picture is turned, which looks to the left. Degrees, clockwise. */
+  /** How far the picture is turned. Degrees, clockwise. */
   readonly rotation: number;
 }
 
@@ -30,7 +32,11 @@ export class FishPath implements HostedPath {
     const [from, to] = [nodes[index]!, nodes[index + 1]!];
     const share = from.time > 0 ? left / from.time : 0;
     const [dx, dy] = [to.x - from.x, to.y - from.y];
-    return { x: from.x + dx * share, y: from.y + dy * share, rotation: 180 - toDegrees(Math.atan2(dy, dx)) };
+    return {
+      x: from.x + dx * share,
+      y: from.y + dy * share,
+      rotation: -toDegrees(rotationFor(model.sourceId, Math.atan2(dy, dx))),
+    };
   }
 }
 

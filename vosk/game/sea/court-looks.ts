@@ -13,6 +13,6 @@ const PREFABS: Readonly<Record<number, FishLook>> = {
 /** The fish of game 38002. Some are sets of several fish of one kind. */
 export function courtLookOf(fishType: number, { setFishID: member = ANY_MEMBER }: FishForm): FishLook {
   const prefab = SETS[fishType];
-  if (prefab) return named(`Fish_${member}`, { prefab, member, isUpright: true });
+  if (prefab) return named(`Fish_${member}`, { prefab, member });
   return PREFABS[fishType] ?? named(`Fish_${fishType}`, { number: fishType });
 }

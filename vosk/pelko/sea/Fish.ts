@@ -31,6 +31,7 @@ const ROLLS_PER_SECOND = 5;
 /** Models of one kind lie behind each other. */
 const SPACING = { count: 8, depth: 22 };
 const FAREWELL = 0.45;
+const GETAWAY = { seconds: 1.5, far: 2300 };
 
 const turn = new Quat();
 let born = 0;
@@ -61,6 +62,8 @@ export class Fish implements HostedFish {
   private readonly art: PelkoFishArt;
   private readonly path;
   private pathMs: number;
+  /** Radians. */
+  private heading = 0;
   /** 1 with its belly down as it swims to the right, -1 to the left. */
   private side = 0;
   /** Degrees that a model leans towards the player. */
@@ -130,6 +133,7 @@ export class Fish implements HostedFish {
     if (this.isFrozen) return;
     this.pathMs += seconds * 1000;
     const { x, y, heading } = placeOnPath(this.path, this.pathMs);
+    this.heading = heading;
     Object.assign(this.fishFlockUnit.position, { x, y });
     this.fishFlockUnit.isAway = this.pathMs > this.path.totalMs;
     this.fishMesh.setPosition(x, y);
@@ -191,14 +195,26 @@ export class Fish implements HostedFish {
     else this.animation?.resume();
   }
 
-  /** Leaves the sea; one that was caught is seen to go. */
+  /** Leaves the sea, before the player's eyes if it was there. */
   leave(): void {
     const { fishMesh } = this;
     this.isDead = true;
-    if (!this.isCaught) return fishMesh.destroy();
+    if (!this.isCaught) return this.makeWay();
     if (this.animationSequencePlayer) return fallDragon(this.stage, this);
     tween(fishMesh)
       .to(FAREWELL, { scale: { x: 0.05, y: 0.05, z: 0.05 } }, { easing: 'quadIn' })
+      .call(() => fishMesh.destroy())
+      .start();
+  }
+
+  /** The dragon has the pond for itself: the others hurry straight out of it. */
+  private makeWay(): void {
+    const { fishMesh, heading, fishFlockUnit } = this;
+    if (fishFlockUnit.isAway || this.fishType === 21) return fishMesh.destroy();
+    const { x, y } = fishMesh.position;
+    const to = { x: x + GETAWAY.far * Math.cos(heading), y: y + GETAWAY.far * Math.sin(heading) };
+    tween(fishMesh)
+      .to(GETAWAY.seconds, { position: to }, { easing: 'quadIn' })
       .call(() => fishMesh.destroy())
       .start();
   }

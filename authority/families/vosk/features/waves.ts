@@ -43,8 +43,6 @@ export class Waves implements TablePart {
     this.endsAt = Math.max(...fish.map(({ expiresAt }) => expiresAt));
     takePond(room, this.endsAt);
     const rows = fish.map((each) => room.rules.fishRow(each, at));
-    // Clients see the others make way only if the formation comes as they go.
-    tell(room, { kind: 'spawn', at, fish: rows });
     tell(room, { kind: 'vosk-wave', phase: 'started', at, sourceFormationId: formationId, fish: rows });
   }
 

@@ -141,6 +141,54 @@ test.each([
   expect(complaints).not.toHaveBeenCalled();
 });
 
+const magazine = (fields = {}) => ({ type: 'free-magazine', remaining: 1, ...fields });
+const choice = (sourceFeature: string, sourceSymbolId: number) => ({
+  type: 'vosk-choice',
+  sourceFeature,
+  sourceSymbolId,
+  lockedWeapon: 3,
+});
+
+test.each([
+  { game: 'free spins', sourceId: 14003, fields: magazine({ nativeWeaponType: 127 }) },
+  { game: 'free bullets', sourceId: 38002, fields: magazine({ lockedWeapon: 3 }) },
+  { game: 'a laser', sourceId: 38001, fields: magazine({ nativeWeaponType: 128 }) },
+  { game: 'a bomb', sourceId: 38001, fields: { sourceFeature: 'Bomb', sourceSymbolId: 29 } },
+  // Its player may still look at what he has won.
+  { game: 'a wheel', sourceId: 38001, fields: choice('Roulette', 27), seenMs: 120_000 },
+  { game: 'envelopes', sourceId: 38002, fields: choice('RedEnvelope', 18), seenMs: 120_000 },
+] as const)('$game end though nobody tells of it', ({ sourceId, fields, seenMs = 0 }) => {
+  const table = new FakeVoskTable(sourceId);
+  const ends = (after: number) => phases(table, after).filter((phase) => phase.includes('ended'));
+  table.grant(fields);
+  table.receive();
+  table.room.features = [];
+  // The news may be late.
+  expect(ends(2000)).toEqual([]);
+  if (seenMs > 0) expect(ends(2000)).toEqual([]);
+  expect(ends(2000 + seenMs)).toEqual([expect.stringContaining('ended 10')]);
+  expect(ends(5000)).toEqual([]);
+});
+
+test('a bomb from the backpack has landed once, though nobody may tell of it', () => {
+  const table = new FakeVoskTable(38001);
+  const landings = (after: number) => table.events(after).filter(({ kind }) => kind === 'item-bomb');
+  for (const isTold of [true, false]) {
+    const { grantId } = table.grant({
+      type: 'vosk-item-bomb',
+      grantId: `bomb ${isTold}`,
+      sourceFeature: 'Bomb',
+      itemKind: 'Bomb',
+    });
+    table.receive();
+    table.room.features = [];
+    const end = { grantId, stage: 3, final: true, nativeWeaponType: 2 };
+    if (isTold) table.room.happen('vosk-item-bomb-stage', end);
+    const told = [...landings(50), ...landings(5000), ...landings(5000)];
+    expect(told).toMatchObject([{ phase: 'landed', grantId, final: true, seat: 0 }]);
+  }
+});
+
 test('a laser whose end isn’t told shines for the whole beam', () => {
   const table = new FakeVoskTable(38001);
   const row = table.grant({ type: 'free-magazine', nativeWeaponType: 128, remaining: 1, expiresAt: undefined });

@@ -45,6 +45,8 @@ export interface VoskMemory {
   shotBeforeChoice: number | undefined;
   /** Staged features that came with a capture. */
   readonly bombGrants: Map<string, VoskGrant>;
+  /** The features of the last states that aren't known to be over, and when the room last listed each. */
+  readonly listedGrants: Map<string, ListedGrant>;
   /** The player's last shot that the authority took. */
   lastOwnShot: number;
   readonly publicIds: Map<string, string>;
@@ -52,6 +54,11 @@ export interface VoskMemory {
   readonly reveals: KeelVoskReveals;
   readonly budgets: KeelVoskBudgets;
   readonly stages: KeelVoskStages;
+}
+
+export interface ListedGrant {
+  readonly grant: VoskGrant;
+  readonly at: ServerMs;
 }
 
 /** Of some the end is never told. */
@@ -127,6 +134,7 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
     newestShot: 0,
     shotBeforeChoice: undefined,
     bombGrants: new RecentMap(MOST_BOMBS),
+    listedGrants: new Map(),
     lastOwnShot: 0,
     publicIds: new Map(),
     publicSerial: 0,

@@ -6,6 +6,7 @@ import { shotKey } from '../../../src/projection/shot-key';
 import { Envelopes } from './envelopes';
 import { endUntold } from './events/shots';
 import { tellEvent } from './events/tell-event';
+import { endUntoldGames } from './events/untold-ends';
 import { firedWith, forgetDeparted, type VoskMemory } from './memory';
 import { isStageGrant, type VoskEvent, type VoskRoomState } from './room-state';
 import { knownHits } from './rows/hit';
@@ -39,6 +40,7 @@ export function packetsOf(memory: VoskMemory, room: VoskRoomState): VoskAuthorit
     if (memory.seen.take(eventKey(event))) tellEvent(out, event);
   });
   endUntold(out);
+  endUntoldGames(out);
   memory.reveals.expire(room.at);
   out.rows.playersChanged();
   out.features();

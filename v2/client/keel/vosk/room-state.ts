@@ -72,5 +72,9 @@ export interface VoskRoomState extends AuthorityRoomState {
   vosk?: unknown;
 }
 
+/** Whether news were lost, and with them those of the capture that has brought the grant. */
+export const isCaptureUntold = ({ hasGap, events }: VoskRoomState, { grantId }: VoskGrant): boolean =>
+  hasGap === true && !events.some(({ grant }) => grant?.grantId === grantId);
+
 /** It is settled stage by stage. */
 export const isStageGrant = ({ type, sourceFeature }: VoskGrant) => type === 'vosk-choice' || sourceFeature === 'Bomb';

@@ -1,3 +1,4 @@
+import { isInteger, type Fields } from '../../../src/primitives';
 import type { FishIdentity } from '../../../src/vosk/page/fish-key';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
 
@@ -5,8 +6,8 @@ const USUAL_INTERVAL_MS = 250;
 
 interface Pending {
   readonly sequence: number;
-  /** The last shot that the authority was known to have taken before. */
-  readonly after: number;
+  /** The number that it has in its session. */
+  readonly shotSeq: number;
   readonly target?: FishIdentity;
 }
 
@@ -14,6 +15,8 @@ interface Pending {
 export class Fire {
   private pending: Pending | undefined;
   private lastPaidAt = -Infinity;
+  /** The player's own, and the last of its shots that the authority is known to have taken. */
+  private session: unknown;
   private taken = 0;
 
   constructor(
@@ -29,7 +32,7 @@ export class Fire {
   }
 
   ask(sequence: number, target: FishIdentity | undefined): void {
-    this.pending = { sequence, after: this.taken, ...(target && { target }) };
+    this.pending = { sequence, shotSeq: this.taken + 1, ...(target && { target }) };
   }
 
   /** The shot flies. */
@@ -38,10 +41,12 @@ export class Fire {
     if (!isFree) this.lastPaidAt = this.now();
   }
 
-  /** The authority has taken all shots up to this one. The news of its launch may be lost. */
-  prove(shotSeq: number): void {
-    this.taken = Math.max(this.taken, shotSeq);
-    if (this.pending && shotSeq > this.pending.after) this.launched(false);
+  /** Learns from the player's session which shots the authority has taken: the news of a launch may come late, or never. */
+  follow({ sessionId, lastShotSeq }: Fields): void {
+    // Nothing will come of a shot of an earlier session, and each counts its own.
+    if (sessionId !== this.session) Object.assign(this, { session: sessionId, taken: 0, pending: undefined });
+    if (isInteger(lastShotSeq)) this.taken = Math.max(this.taken, lastShotSeq);
+    if (this.pending && this.taken >= this.pending.shotSeq) this.launched(false);
   }
 
   /** Whether a refusal is about what is pending; those without a number are. */

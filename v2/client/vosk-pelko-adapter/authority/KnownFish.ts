@@ -1,14 +1,17 @@
 import { requireValue } from '../../../src/primitives';
+import { RecentMap } from '../../../src/projection/recent';
 import { fishKey, type FishIdentity } from '../../../src/vosk/page/fish-key';
 import { VoskLockSelection } from '../../../src/vosk/page/lock-selection';
 import type { VoskSceneFish } from '../../../src/vosk/records';
 import type { FishId } from '../hosted/fish';
 
+const MOST_GONE = 4096;
+
 /** The fish that the game shows, as the authority last told of them. */
 export class KnownFish {
   private readonly shown = new Map<string, VoskSceneFish>();
-  /** All that ever were here: a shot may fly on after a fish that is gone. */
-  private readonly seen = new Set<string>();
+  /** The last ones that left: a shot may fly on after a fish that is gone. */
+  private readonly gone = new RecentMap<string, true>(MOST_GONE);
   readonly locks: VoskLockSelection;
 
   constructor(now: () => number) {
@@ -20,7 +23,7 @@ export class KnownFish {
   }
 
   wasSeen(fish: FishIdentity): boolean {
-    return this.seen.has(fishKey(fish));
+    return this.isShown(fish) || this.gone.has(fishKey(fish));
   }
 
   byId(id: unknown): VoskSceneFish | undefined {
@@ -42,15 +45,18 @@ export class KnownFish {
     for (const fish of rows) {
       const key = fishKey(fish);
       this.shown.set(key, fish);
-      this.seen.add(key);
       this.locks.observe(fish, fish.vosk);
     }
   }
 
   /** These are gone, whatever their generation. */
   leave(ids: readonly FishId[]): void {
-    const gone = new Set(ids.map(String));
-    for (const [key, { id }] of this.shown) if (gone.has(String(id))) this.shown.delete(key);
+    const leaving = new Set(ids.map(String));
+    for (const [key, { id }] of this.shown) {
+      if (!leaving.has(String(id))) continue;
+      this.shown.delete(key);
+      this.gone.set(key, true);
+    }
   }
 
   /** The fish that a complete list doesn't hold any more. */

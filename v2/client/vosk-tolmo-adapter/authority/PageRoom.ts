@@ -19,6 +19,8 @@ export class PageRoom {
   revision: number;
   /** When the envelope that is being applied reached the page, by the page's clock. */
   receivedAt: number;
+  /** When a formation was last announced or came, by the page's clock. */
+  formationAt = -Infinity;
   isClosed = false;
   private localIds = 0;
 

@@ -19,7 +19,7 @@ const UNSUPPORTED = ['achievement-remote-service', ...EXCHANGE, 'wd-weapon-9-10'
 
 /** Shows the room as it is when the page comes to it, and tells the client that the page is ready. */
 export function enterRoom(parts: AdapterParts): void {
-  const { room, exchange, inventory } = parts;
+  const { room, exchange, inventory, fire } = parts;
   const { init, renderer, gameType } = room;
   const { members } = init;
   const snapshot: Partial<VoskBridgeInit['snapshot']> = init.snapshot ?? {};
@@ -29,7 +29,9 @@ export function enterRoom(parts: AdapterParts): void {
     renderer.seats(members);
   });
   for (const member of members) showMember(parts, member);
-  syncSessions(parts, init.sessions ?? snapshot.sessions ?? [], members);
+  const sessions = init.sessions ?? snapshot.sessions ?? [];
+  syncSessions(parts, sessions, members);
+  fire.follow(sessions as unknown as Fields[]);
   if (snapshot.bossLifecycle != null) renderer.bossLifecycle(snapshot.bossLifecycle);
   enterFish(parts, snapshot.fish ?? []);
   for (const launch of launches) tellEvent(parts, launch as Fields, members);

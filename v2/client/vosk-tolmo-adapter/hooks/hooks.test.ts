@@ -41,6 +41,7 @@ test('what the player does reaches the authority once it is there; leaving alway
     }
     sendExchange(_ratio: string, _points: string) {}
     exit() {}
+    backToHarbourLobby() {}
   }
   const script = (name: string) => new (loader.script(name, class extends Game {}))();
   const connector = script('FishConnector');
@@ -53,6 +54,7 @@ test('what the player does reaches the authority once it is there; leaving alway
     roulette.rollRoulete(2);
     main.sendExchange('1:1', '5');
     main.exit();
+    main.backToHarbourLobby();
   };
   act();
   expect(asked).toEqual([]);
@@ -65,7 +67,7 @@ test('what the player does reaches the authority once it is there; leaving alway
     ['unsupported', 'sendExchange'],
   ]);
   expect(Game.ran).toEqual(['roll 2', 'roll 2']);
-  expect(emitted).toEqual([{ type: 'vosk.intent.leave' }, { type: 'vosk.intent.leave' }]);
+  expect(emitted).toEqual(Array(4).fill({ type: 'vosk.intent.leave' }));
   expect(() => connector.sendMessage('fish.fishHandler.shoot')).toThrow(OFFLINE);
 });
 
@@ -131,7 +133,7 @@ test('a locked cannon leads its fish, but only for the game’s own frame', () =
     getLockTargetRotation(..._parameters: unknown[]) {
       return 1;
     }
-    calculateTolmoRotation = (_seat: number, { x }: { x: number }) => x;
+    calculateHarbourRotation = (_seat: number, { x }: { x: number }) => x;
   }
   const cannon = { setRotation: vi.fn() };
   class BNGameMain {

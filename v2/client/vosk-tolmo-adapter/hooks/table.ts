@@ -1,3 +1,4 @@
+import { namesOf } from '../../../src/packages/free-names';
 import { fail } from '../../../src/primitives';
 import { nothing, offline, silence, type ModuleHook, type Patch } from '../../vosk-page/module-hook';
 import type { GameMain } from '../hosted/game';
@@ -133,7 +134,11 @@ export function moduleHooks(room: HookedRoom): readonly ModuleHook[] {
         exit: leaves,
         sendLeaveRoom: leaves,
         onLeaveRoomClick: leaves,
-        backToGameLobby: leaves,
+      },
+      // It also leads to the lobby of whoever runs the game, and names that way after him.
+      install({ prototype }) {
+        const ways = namesOf(prototype).filter((name) => /^(?:back|exit|go|leave|return)\w*Lobby$/i.test(name));
+        Object.assign(prototype, Object.fromEntries(ways.map((way) => [way, leave])));
       },
     },
     {

@@ -1,3 +1,4 @@
+import { nameOfMember } from '../../../src/packages/free-names';
 import type { Point } from '../../../src/records/geometry';
 import { isFiniteNumber, isPoint } from '../../../src/vosk/numbers';
 import { seatSide } from '../../../src/vosk/weapons';
@@ -25,7 +26,9 @@ export function bnLockRotation(
   const led = isLed ? fish.getNextMovePosition(flightMs + LEAVES_AFTER_MS) : undefined;
   const target = [led, current].find(isAimable);
   if (!target) return Number.NaN;
-  const rotation = shooter.calculateTolmoRotation(seat, target);
+  // Named after the engine, which each build calls its own way.
+  const turn = nameOfMember(shooter, 'calculateTolmoRotation', /^calculate\w+Rotation$/) as 'calculateTolmoRotation';
+  const rotation = shooter[turn](seat, target);
   if (own) shooter.autoShootRotation = rotation;
   return rotation;
 }

@@ -7,7 +7,7 @@ import type { VoskFeatureEvent, VoskHit, VoskHitSource, VoskSceneFeature } from 
 import { BEAM_MS } from '../../../../src/vosk/page/free-time';
 import { weaponLevel } from '../../../../src/vosk/weapons';
 import type { FeatureHost } from '../feature-host';
-import type { VoskGrant, VoskRoomState } from '../room-state';
+import { isCaptureUntold, type VoskGrant, type VoskRoomState } from '../room-state';
 import { budgetEvent, firstState, headingOf, nextStage, presentationOf, type VoskBudget } from './budget';
 import { budgetKind } from './kinds';
 import { receiptKey, receiptsOf, takeReceipt } from './receipts';
@@ -109,6 +109,12 @@ export class KeelVoskBudgets {
     this.queue = this.queue.filter(({ sessionId }) => sessionId !== session);
   }
 
+  /** The authority is done with a grant, and has paid all of it. */
+  settle(grantId: string, room: VoskRoomState): void {
+    const budget = this.grant(grantId);
+    if (budget && !isEnded(budget)) this.closeGone(budget, room, budget.total, false);
+  }
+
   /** A step that the authority refused for good leads to the same phase again, under a new number. */
   retry(budget: VoskBudget, at: ServerMs): void {
     nextStage(budget, budget.state);
@@ -181,6 +187,7 @@ export class KeelVoskBudgets {
       ruleVersion: grant.ruleVersion ?? room.rulesVersion ?? 'legacy-native-earned-v1',
       ...(itemKind !== undefined && { itemKind }),
       ...(displayId !== undefined && { displayId }),
+      isCaptureUntold: isCaptureUntold(room, grant),
       hits: new Map<string, VoskHit>(),
       seen: new Set<string>(),
       lastKey: '',
@@ -234,6 +241,10 @@ export class KeelVoskBudgets {
       paid = whole;
     }
     requireValue(paid <= budget.total, 'KEEL_VOSK_NATIVE_BUDGET_OVERFLOW');
+    this.closeGone(budget, room, paid, quiet);
+  }
+
+  private closeGone(budget: VoskBudget, room: VoskRoomState, paid: number, quiet: boolean): void {
     budget.paid = paid;
     const ended = paid === budget.total;
     const key = JSON.stringify(['absent', paid, ended]);

@@ -30,6 +30,7 @@ export interface VoskBudget {
   readonly ruleVersion: string;
   readonly itemKind?: string;
   readonly displayId?: string;
+  readonly isCaptureUntold: boolean;
   /** All fish that it has caught, by id and generation. */
   readonly hits: Map<string, VoskHit>;
   /** Payments that are counted. */
@@ -97,6 +98,7 @@ export function budgetEvent(budget: VoskBudget, at: ServerMs, rewardUnits = 0): 
     ...(state.phase === 'aimed' &&
       beamRotation !== undefined && { rotation: beamRotation, beamExpiresAt: state.expiresAt }),
     presentationOnly: true,
+    ...(budget.isCaptureUntold && state.stage === 1 && { isCaptureUntold: true }),
     contract: { schema: 1, ruleVersion, accounting: 'native-earned-budget', rewardDelta: '0' },
   };
 }

@@ -11,6 +11,7 @@ export function tellItemBomb(out: Envelopes, event: VoskEvent): void {
   const { memory, room } = out;
   const { sourceId } = memory;
   if (sourceId !== 38001 && sourceId !== 38002) return;
+  if (event.final) memory.listedGrants.delete(event.grantId!);
   for (const fish of event.capturedFish ?? []) memory.fish.remember(fish);
   const { grant, nativeWeaponType, at, eventSeq, stage, reason, position, tailReward, balanceUnits } = event;
   const level = isInteger(nativeWeaponType) ? weaponLevel(nativeWeaponType) : firstLevel(memory);

@@ -5,6 +5,7 @@ import { samplePelkoBombClock } from '../../../../src/vosk/boss/bomb-clock';
 import { samplePelkoBossClock } from '../../../../src/vosk/boss/boss-clock';
 import { fishGeneration, visualSymbol } from '../../../../src/projection/fish-row';
 import { VOSK_CARRIERS } from '../../../../src/vosk/carriers';
+import { rotationOnPath } from '../../../../src/vosk/facing';
 import { isCompositeFish, keelVoskFishTraits } from '../../../../src/vosk/fish-traits';
 import { isFiniteNumber, toDegrees } from '../../../../src/vosk/numbers';
 import type { VoskFishBlock, VoskSceneFish } from '../../../../src/vosk/records';
@@ -18,7 +19,7 @@ const [WD_BOSS] = VOSK_CARRIERS[38002].Boss;
 /** A fish as presentations see it; a capture places it where it was taken. */
 export function sceneFish(memory: VoskMemory, fish: AuthorityFish, at: ServerMs, place = fish.position): VoskSceneFish {
   const { sourceId } = memory;
-  const { id, pathId, bornAt, rotation = 0 } = fish;
+  const { id, pathId, bornAt } = fish;
   const fishType = visualSymbol(fish, memory.gateway.game.presentation.specialVisuals, 'KEEL_VOSK_SYMBOL_UNBOUND');
   const elapsedMs = Math.max(0, swumMs(fish, at));
   const frozen = isFrozen(fish, at);
@@ -32,7 +33,7 @@ export function sceneFish(memory: VoskMemory, fish: AuthorityFish, at: ServerMs,
   vosk.reverse = false;
   vosk.bonusType = 0;
   if (place) vosk.position = place;
-  vosk.rotation = toDegrees(rotation);
+  vosk.rotation = toDegrees(fish.rotation ?? rotationOnPath(sourceId, pathId, elapsedMs));
   vosk.startsAt = bornAt;
   vosk.startsInMs = Math.max(0, bornAt - at);
   vosk.visibleInMs = Math.max(0, visibleAt - at);

@@ -126,6 +126,14 @@ export class KeelVoskStages {
     return true;
   }
 
+  /** The authority is done with a grant, and has paid all of it. */
+  settle(grantId: string, { at }: VoskRoomState): void {
+    const stage = this.stages.get(grantId);
+    if (!stage || stage.ended || stage.choice?.nativePaid) return;
+    stage.paid = stage.total;
+    this.completeNative(stage, at, false);
+  }
+
   bind(grantId: string, hits: readonly VoskHit[]): void {
     const stage = this.stages.get(grantId);
     if (!stage || !hits.some(({ fish }) => fish.vosk.sourceSymbolId === stage.sourceSymbolId)) return;

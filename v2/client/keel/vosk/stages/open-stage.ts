@@ -8,7 +8,7 @@ import { weaponLevel } from '../../../../src/vosk/weapons';
 import type { FeatureHost } from '../feature-host';
 import type { VoskRevealNumbers } from '../reveals/plan';
 import { voskRevealPresentation } from '../reveals/presentation';
-import type { VoskGrant, VoskRoomState } from '../room-state';
+import { isCaptureUntold, type VoskGrant, type VoskRoomState } from '../room-state';
 import { advance, type VoskStage } from './stage';
 
 const KINDS: readonly unknown[] = ['Secret', 'Roulette', 'RedEnvelope', 'Bomb', 'Lightning'];
@@ -104,6 +104,7 @@ export function openStage(
     expiresAt,
     ...(itemKind !== undefined && { itemKind }),
     ...(displayId !== undefined && { displayId }),
+    isCaptureUntold: isCaptureUntold(room, grant),
     presentation,
     model,
     hits: [],

@@ -32,6 +32,7 @@ export interface VoskStage {
   readonly expiresAt: ServerMs;
   readonly itemKind?: string;
   readonly displayId?: string;
+  readonly isCaptureUntold: boolean;
   readonly presentation: VoskFeaturePresentation;
   /** Walks the feature's own steps. */
   readonly model: VoskFeatureSession;
@@ -98,6 +99,7 @@ export function stageEvent(stage: VoskStage, at: ServerMs, rewardUnits?: number)
     hits: [...stage.hits],
     reward: coins(String(rewardUnits ?? (ended ? total : 0))),
     presentationOnly: true,
+    ...(stage.isCaptureUntold && modelState(stage).stage === 1 && { isCaptureUntold: true }),
     contract: {
       schema: 1,
       ruleVersion,

@@ -26,9 +26,6 @@ export function applyEnvelope(room: PelkoRoom, message: Fields): void {
   // What the game fails to show comes again with a later one.
   room.revision = message.revision as number;
   applyPlan(room, envelope, plan, typeof message.at === 'number' ? message.at : room.now(), fish);
-  if (message.type !== 'vosk.authority.state') return;
-  for (const { seat, lastShotSeq } of (message.sessions ?? []) as Fields[])
-    if (seat === room.ownSeat) room.fire.prove(Number(lastShotSeq));
 }
 
 /** An envelope may have waited for the game to start. Ice holds the fish. */

@@ -6,6 +6,7 @@ import type { FishId } from '../../hosted/fish';
 import type { PelkoPush } from '../../renderer/PelkoDriver';
 import type { PelkoRoom } from '../PelkoRoom';
 import { showExchange } from '../show-exchange';
+import { fieldsOf } from '../values';
 import type { Envelope } from './envelope';
 import type { Plan } from './plan';
 
@@ -46,6 +47,8 @@ export function applyPlan(
   }
   if (plan.roar && room.roars.take(plan.roar)) driver.roarReward(plan.roar);
   if (fish) {
+    const own = sessions?.find(({ seat }) => seat === room.ownSeat);
+    if (own) room.fire.follow(fieldsOf(own));
     // Those that the game has: it may have failed to take the others.
     room.fish.enter(fish.filter((row) => room.fish.isShown(row)));
     room.fish.prune();

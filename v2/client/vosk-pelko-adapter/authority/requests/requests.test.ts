@@ -38,6 +38,19 @@ describe('the player’s shots', () => {
     expect(page.shoot()).toBe(true);
   });
 
+  test('wait for no launch that is never told, also in a session that counts anew', () => {
+    const page = new PelkoAtTable();
+    const { sessions } = page.table.scene();
+    const tell = (lastShotSeq: number, sessionId = sessions[0]!.sessionId) => {
+      page.take({ sessions: [{ ...sessions[0], sessionId, lastShotSeq }, sessions[1]] });
+      page.now += 250;
+      return page.shoot();
+    };
+    page.shoot();
+    expect([tell(0), tell(1), tell(1), tell(2)]).toEqual([false, true, false, true]);
+    expect([tell(0, 'renderer_0_2'), tell(0, 'renderer_0_2'), tell(1, 'renderer_0_2')]).toEqual([true, false, true]);
+  });
+
   test('wait while the exchange is open', () => {
     expect(new PelkoAtTable({}, { canFire: () => false }).shoot()).toBe(false);
   });

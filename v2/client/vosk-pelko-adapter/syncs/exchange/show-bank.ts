@@ -3,7 +3,7 @@ import { validatePelkoExchange, wdBankText, type WdExchangeView } from '../../..
 import type { ModuleRegistry } from '../../../vosk-page/modules';
 import type { PelkoModel } from '../../hosted/game';
 import type { CreditExchangePanel } from '../../hosted/interface';
-import { exportOf } from '../../hosted/modules';
+import { settingOf } from '../../hosted/modules';
 
 /** Coins for a point, by the ratio's own text. */
 export const COINS_PER_POINT: Readonly<Record<string, number>> = { '1:5': 0.2, '1:1': 1 };
@@ -48,8 +48,7 @@ export function showBank(
     _autoCreditExchange: false,
   });
   model._firstgetAutoCreditExchange = false;
-  const setting = exportOf(registry, 'TolmoGameSetting');
-  if (setting) setting.Balance = bank;
+  settingOf(registry).Balance = bank;
   assignChanged(panel, { base: ratio });
   Object.assign(panel, { _balance: bank, _credit: credit });
   switchOff(panel);

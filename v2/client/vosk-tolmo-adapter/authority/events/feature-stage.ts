@@ -27,8 +27,9 @@ const STAGES: readonly Stage[] = [
   { is: ({ event, isPresented }) => event.kind === 'item' && isPresented, show: useItem },
   { is: ({ state, isPresented }) => state.kind === 'FreeBullets' && state.stage === 1 && isPresented, show: grantFree },
   {
-    // The aim was refused: the hosted game waits for another one.
-    is: ({ state, isPresented }) => state.phase === 'aim-ready' && state.stage > 1 && isPresented,
+    // The hosted game was never told of its capture; or its aim was refused, and the game waits for another one.
+    is: ({ event, state, isPresented }) =>
+      isPresented && (event.isCaptureUntold === true || (state.phase === 'aim-ready' && state.stage > 1)),
     show: ({ room }, { event, state, seat, weapon }) =>
       room.renderer.resumeFeature({ ...event, state, seat, weaponLevel: weapon } as unknown as ResumeEvent),
   },

@@ -41,6 +41,23 @@ test('a laser whose aim was refused is aimed again', () => {
   expect(page.told('resumeFeature')).toMatchObject([[{ seat: 0, weaponLevel: 1, state: { kind: 'Laser', stage: 2 } }]]);
 });
 
+test.each([
+  { game: 'a wheel', fields: { type: 'vosk-choice', sourceFeature: 'Roulette', sourceSymbolId: 27 }, code: 2 },
+  { game: 'a laser', fields: { type: 'free-magazine', nativeWeaponType: 128, remaining: 1 }, code: 4 },
+  { game: 'free spins', fields: { type: 'free-magazine', nativeWeaponType: 127 }, code: 3 },
+])('$game that was won in a silence begins all the same', ({ fields, code }) => {
+  const page = new PageAtTable(38001);
+  const { room } = page.table;
+  room.family.hasGap = true;
+  page.table.grant(fields);
+  page.play();
+  const begun = { seat: 0, weaponLevel: 0, state: { bonusCode: code, stage: 1 } };
+  expect(page.told('resumeFeature')).toMatchObject([[begun]]);
+  room.family.hasGap = false;
+  page.play();
+  expect(page.told('resumeFeature')).toEqual([]);
+});
+
 test('a late step of a bomb that is over holds up no other game, nor the next bomb', () => {
   const page = new PageAtTable(14003);
   const bomb = { state: { kind: 'Bomb', bonusCode: 5 } };

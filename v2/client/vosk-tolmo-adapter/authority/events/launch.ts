@@ -20,10 +20,5 @@ export const tellLaunch: Teller = (parts, { event, seat, member, weapon, present
     ...(member && { playerId: member.playerId }),
     ...(view.aim && { aim: view.aim }),
   });
-  if (seat !== room.ownSeat) return;
-  // In 38002 the shots are told apart by their numbers.
-  if (room.gameType !== 38002) fire.release();
-  if (isFree) return;
-  fire.pace(weapon);
-  if (room.gameType === 38002) fire.prove(event.sessionId, event.shotSeq ?? event.bulletId, true);
+  if (seat === room.ownSeat) fire.launched(event, weapon, isFree);
 };

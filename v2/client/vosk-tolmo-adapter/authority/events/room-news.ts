@@ -26,6 +26,7 @@ export const wave: Teller = ({ room, fish: table, locks }, { event, presentation
   const { phase, fish: told } = event;
   // The hosted games end it by themselves.
   if (phase === 'ended') return;
+  room.formationAt = room.now();
   requireValue(Array.isArray(told), 'VOSK_WAVE_FISH');
   const rows = (told as VoskSceneFish[]).map((fish) => ({ key: checkFish(room, fish), fish }));
   if (rows.length > 0 && rows.every(({ key }) => table.has(key))) return;

@@ -1,4 +1,4 @@
-import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
+import { requireValue, type Fields } from '../../../../src/primitives';
 import { GROWTH_SYMBOL, hasGrowth } from '../../../../src/vosk/fish-settings';
 import type { TolmoGame } from '../../games';
 import type { VoskLightningFlight, VoskMember, VoskSceneFish } from '../../../../src/vosk/records';
@@ -9,10 +9,12 @@ import type { AdapterParts } from '../parts';
 import { syncProjectiles } from '../shots/in-flight';
 
 const MOST_FISH = 2000;
+/** A formation has the other fish leave while its title plays. */
+const TITLE_MS = 4000;
 
 /** The room as a whole. Gives what shows it: nothing is shown before all of it is checked. */
 export function prepareScene(parts: AdapterParts, scene: Fields, updates: readonly VoskMember[]): () => void {
-  const { room, fish: table, locks } = parts;
+  const { room, fish: table, locks, fire } = parts;
   const listed = checkFishes(parts, scene.fish);
   const removed = [...table.entries()].filter(([key]) => !listed.has(key));
   const added: LocalFish[] = [];
@@ -29,8 +31,10 @@ export function prepareScene(parts: AdapterParts, scene: Fields, updates: readon
     if (bossLifecycle != null) renderer.bossLifecycle(bossLifecycle);
     const { alone, formations } = arrivals(room, added);
     const gone = removed.map(([, { localId }]) => localId);
-    const makesWay = formations.size > 0 || isBossEntering(room.gameType, bossLifecycle, added);
-    renderer.fish(alone, gone, makesWay ? retreating(removed) : undefined);
+    if (formations.size > 0) room.formationAt = room.now();
+    const isWaveEntering = room.now() < room.formationAt + TITLE_MS;
+    const makesWay = isWaveEntering || isBossEntering(room.gameType, bossLifecycle, added);
+    renderer.fish(alone, gone, makesWay && gone.length > 0 ? retreating(removed) : undefined);
     for (const [key, { localId }] of removed) table.retire(key, localId);
     for (const [key, row] of all) table.set(key, row);
     for (const [formationId, fish] of formations) renderer.wave(fish, formationId);
@@ -39,7 +43,7 @@ export function prepareScene(parts: AdapterParts, scene: Fields, updates: readon
     if (projectiles != null) syncProjectiles(parts, projectiles, updates);
     for (const fish of listed.values()) locks.observe(fish);
     locks.forgetGone();
-    proveShots(parts, sessions);
+    fire.follow((sessions ?? []) as Fields[]);
   };
 }
 
@@ -76,10 +80,4 @@ function isBossEntering(gameType: TolmoGame, lifecycle: unknown, added: readonly
 function retreating(removed: readonly [string, LocalFish][]): ReadonlySet<number> {
   const alone = removed.filter(([, { fish }]) => fish.vosk.formationId === undefined);
   return new Set(alone.map(([, { localId }]) => localId));
-}
-
-function proveShots({ room, fire }: AdapterParts, sessions: unknown): void {
-  for (const { seat, sessionId, lastShotSeq } of (sessions ?? []) as Fields[]) {
-    if (seat === room.ownSeat && isInteger(lastShotSeq, 1)) fire.prove(sessionId, lastShotSeq);
-  }
 }

@@ -27,6 +27,31 @@ test('one shot is under way at a time, and the next keeps its distance to the la
   expect(() => shoot({ r: 200 })).toThrow('VOSK_INVALID_NUMBER');
 });
 
+test('a shot whose launch is never told holds up no other, also in a session that counts anew', () => {
+  const { page, shoot } = inRoom(14003);
+  const { sessions } = page.table.scene();
+  const tell = (lastShotSeq: number, sessionId = sessions[0]!.sessionId) => {
+    page.take({ sessions: [{ ...sessions[0], sessionId, lastShotSeq }, sessions[1]] });
+    page.now += 200;
+  };
+  shoot();
+  tell(0);
+  expect(shoot()).toBe(false);
+  tell(1);
+  expect(shoot()).toBe(true);
+  page.table.launch(2);
+  page.play();
+  page.now += 200;
+  expect(shoot()).toBe(true);
+  // The one before is known to be taken; that is no word of this one.
+  tell(2);
+  expect(shoot()).toBe(false);
+  tell(0, 'renderer_0_2');
+  expect(shoot()).toBe(true);
+  tell(1, 'renderer_0_2');
+  expect(shoot()).toBe(true);
+});
+
 test.each([
   { why: 'one about an earlier shot changes nothing', sequence: 7, code: 'NO_MONEY', told: [], next: false },
   { why: 'the client’s own troubles are not told', sequence: 1, code: 'VOSK_FIRE_BUSY', told: [], next: true },

@@ -1,4 +1,4 @@
-import { requireValue } from '../../../../src/primitives';
+import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { Point } from '../../../../src/records/geometry';
 import { finite, identity, integer } from '../../../../src/vosk/bridge';
@@ -12,7 +12,7 @@ const MOST_SESSIONS = 4;
 /** Of 38002: the cannons above it strike an area, not a fish. */
 const HIGHEST_LOCKING_LEVEL = 5;
 
-/** The client's request for the shot under way. */
+/** The client's request for the shot under way. In 38002 the client names it; elsewhere it is the next one of the session. */
 interface FireRequest {
   readonly sessionId: string;
   readonly shotSeq: number;
@@ -20,8 +20,8 @@ interface FireRequest {
 }
 
 /**
- * The player's paid shots: one is under way at a time, and they keep their cannon's pace. In 38002 the authority's word that
- * it has taken a shot releases the next one before the launch is seen.
+ * The player's paid shots: one is under way at a time, and they keep their cannon's pace. The authority's word that it has
+ * taken a shot releases the next one, too: the news of a launch may come late, or never.
  */
 export class PaidFire {
   private isPending = false;
@@ -30,7 +30,8 @@ export class PaidFire {
   private sequence: number | undefined;
   private request: FireRequest | undefined;
   private nextAt = 0;
-  private before = 0;
+  /** The player's own. */
+  private session: string | undefined;
   /** By session, the last shots that the authority is known to have taken, and to have launched. */
   private readonly proofs = new RecentMap<string, { accepted: number; launched: number }>(MOST_SESSIONS);
 
@@ -50,8 +51,7 @@ export class PaidFire {
     if (lockedFish && !target) return false;
     const { gameType, roomId, epoch } = room.init;
     this.isPending = true;
-    this.before = Math.max(0, ...[...this.proofs.values()].map(({ accepted }) => accepted));
-    this.request = undefined;
+    this.request = this.areNamed ? undefined : this.nextRequest(weaponLevel);
     this.sequences += 1;
     this.sequence = this.sequences;
     room.emit({
@@ -91,8 +91,29 @@ export class PaidFire {
     return true;
   }
 
+  /** Learns from the players' sessions which shots the authority has taken. */
+  follow(sessions: readonly Fields[]): void {
+    for (const { seat, sessionId, lastShotSeq } of sessions) {
+      if (seat !== this.room.ownSeat || !isInteger(lastShotSeq)) continue;
+      const session = identity(sessionId);
+      // Nothing will come of a shot of an earlier one, and each counts its own.
+      if (session !== this.session) this.release();
+      this.session = session;
+      if (lastShotSeq > 0) this.prove(session, lastShotSeq);
+    }
+  }
+
+  /** An own shot is seen. Unless the client names them, it is taken for the one under way. */
+  launched({ sessionId, shotSeq, bulletId }: Fields, weaponLevel: number, isFree: boolean): void {
+    if (!this.areNamed) this.release();
+    if (isFree) return;
+    this.pace(weaponLevel);
+    // Elsewhere a shot may still bear the authority's own number, which is higher.
+    if (this.areNamed || this.isRequest(sessionId, shotSeq)) this.prove(sessionId, shotSeq ?? bulletId, true);
+  }
+
   /** Learns that the authority has taken all shots up to this one. */
-  prove(sessionId: unknown, shotSeq: unknown, isLaunched = false): void {
+  private prove(sessionId: unknown, shotSeq: unknown, isLaunched = false): void {
     const session = identity(sessionId);
     const shot = integer(shotSeq, 1);
     const { accepted, launched } = this.proofs.get(session) ?? { accepted: 0, launched: 0 };
@@ -100,17 +121,26 @@ export class PaidFire {
       accepted: Math.max(accepted, shot),
       launched: isLaunched ? Math.max(launched, shot) : launched,
     });
-    if (this.room.gameType !== 38002 && this.isPending && shot > this.before) {
-      this.isPending = false;
-      this.pace(this.members.own!.weaponLevel);
-    }
     this.reconcile();
   }
 
-  /** The player's own paid shot is seen: the next one keeps its distance. */
-  pace(weaponLevel: number): void {
-    const { now, weapons } = this.room;
-    this.nextAt = now() + (weapons.get(weaponLevel)?.intervalMs ?? INTERVAL_MS);
+  private pace(weaponLevel: number): void {
+    this.nextAt = this.room.now() + this.intervalOf(weaponLevel);
+  }
+
+  private intervalOf(weaponLevel: number): number {
+    return this.room.weapons.get(weaponLevel)?.intervalMs ?? INTERVAL_MS;
+  }
+
+  private get areNamed(): boolean {
+    return this.room.gameType === 38002;
+  }
+
+  private nextRequest(weaponLevel: number): FireRequest | undefined {
+    const { session } = this;
+    if (session === undefined) return undefined;
+    const { accepted = 0 } = this.proofs.get(session) ?? {};
+    return { sessionId: session, shotSeq: accepted + 1, intervalMs: this.intervalOf(weaponLevel) };
   }
 
   /** Nothing is under way any more; a refusal of the shot may still come. */
@@ -133,7 +163,7 @@ export class PaidFire {
   }
 
   private isUnderWay(requestSequence: unknown): boolean {
-    return this.room.gameType === 38002 && this.isPending && requestSequence === this.sequence;
+    return this.areNamed && this.isPending && requestSequence === this.sequence;
   }
 
   private isRequest(sessionId: unknown, shotSeq: unknown): boolean {

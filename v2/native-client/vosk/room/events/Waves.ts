@@ -22,6 +22,7 @@ export class Waves implements VoskPart {
     if (!isWave && game.guidesBoss) return;
     if (isWave) {
       this.phase = 'coming';
+      this.room.shoal.awaitsFormation = true;
       this.room.sounds.startWave();
     }
     play(art.waveSound);

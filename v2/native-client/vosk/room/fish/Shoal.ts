@@ -1,7 +1,9 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
+import { headingFor } from '../../../../src/vosk/facing';
 import { isPoint, toRadians } from '../../../../src/vosk/numbers';
 import { fishKey, type FishIdentity } from '../../../../src/vosk/page/fish-key';
+import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskScene, VoskSceneFish } from '../../../../src/vosk/records';
 import type { VoskBossLifecycle } from '../../../../src/vosk/room-state';
 import type { FishArt } from '../../art/fish/fish-art';
@@ -25,6 +27,8 @@ const GONE_MS = 4000;
 export class Shoal {
   /** In the order in which they came. */
   readonly actors = new Map<string, VoskFishActor>();
+  /** A formation was announced. Some authorities list its fish only when they are born. */
+  awaitsFormation = false;
   private readonly gone = new Map<string, number>();
   private readonly clock = new PoseClock();
   private readonly painter: FishPainter;
@@ -48,14 +52,16 @@ export class Shoal {
   }
 
   /** `bossComes`: the fish that make room for it swim off, as those do that a formation drives away. */
-  install({ fish, at, bossLifecycle }: VoskScene, now: number, bossComes = false): void {
+  install({ fish, at, bossLifecycle, gameType }: VoskScene, now: number, bossComes = false): void {
     const { blendsFish, guidesBoss } = this.game;
     if (blendsFish) this.clock.observe(at, now);
     const boss = guidesBoss ? bossLifecycle : undefined;
     // Births come with a state of their own, of the same time: it says nothing new of how the others swim.
     const isRepeat = at === this.installedAt;
     this.installedAt = at;
-    const retreats = bossComes || fish.some(({ vosk }) => vosk.formationId !== undefined);
+    const isFormationHere = fish.some(({ vosk }) => vosk.formationId !== undefined);
+    const retreats = bossComes || isFormationHere || this.awaitsFormation;
+    if (isFormationHere) this.awaitsFormation = false;
     const present = new Set<string>();
     for (const row of fish) {
       const { position, elapsedMs } = row.vosk;
@@ -72,7 +78,7 @@ export class Shoal {
     }
     for (const actor of this.actors.values()) {
       if (present.has(actor.key) || actor.retiredAt !== undefined) continue;
-      if (!retreats || !this.retreat(actor, now)) this.destroy(actor);
+      if (!retreats || !this.retreat(actor, now, gameType)) this.destroy(actor);
     }
   }
 
@@ -129,14 +135,15 @@ export class Shoal {
   }
 
   /** False for a fish that nobody sees go. */
-  private retreat(actor: VoskFishActor, now: number): boolean {
+  private retreat(actor: VoskFishActor, now: number, gameType: VoskSourceId): boolean {
     const { node, source, brann, from, position } = actor;
     const { formationId, rotation } = source.vosk;
     const { x, y } = sampleFishPose(brann?.poses ?? [], this.clock.step(now)) ?? actorPosition(actor, now);
     const isSeen = node.visible && x >= 0 && x <= STAGE.width && y >= 0 && y <= STAGE.height;
     if (!isSeen || formationId !== undefined || !Number.isFinite(rotation)) return false;
     const step = { x: position.x - from.x, y: position.y - from.y };
-    const { to, ms, fades } = this.game.retreat?.({ x, y }, step) ?? swimOff({ x, y }, toRadians(rotation));
+    const heading = headingFor(gameType, toRadians(rotation));
+    const { to, ms, fades } = this.game.retreat?.({ x, y }, step) ?? swimOff({ x, y }, heading);
     actor.retreat = { at: now, duration: ms, from: { x, y }, to, ...(fades && { fades }) };
     this.retire(actor, now, ms);
     return true;

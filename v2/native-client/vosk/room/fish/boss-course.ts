@@ -1,3 +1,4 @@
+import { rotationFor } from '../../../../src/vosk/facing';
 import { isFiniteNumber, toDegrees } from '../../../../src/vosk/numbers';
 import { placeOnPath } from '../../../../src/vosk/paths/path-point';
 import { VOSK_PATHS, WD_BOSS_PACE, WD_BOSS_PATHS } from '../../../../src/vosk/paths/path-table';
@@ -7,7 +8,7 @@ import type { VoskFishActor } from './FishActor';
 export interface CoursePlace {
   readonly x: number;
   readonly y: number;
-  /** How far its picture is turned, which looks to the left. Degrees, anticlockwise. */
+  /** How far its picture is turned. Degrees, anticlockwise. */
   readonly rotation: number;
 }
 
@@ -20,7 +21,7 @@ export function sampleWendBossPath(id: number, elapsedMs: number, durationMs: nu
   const path = WD_BOSS_PATHS.includes(id) ? VOSK_PATHS.get(id) : undefined;
   if (!path || Math.abs(path.totalMs / WD_BOSS_PACE - durationMs) >= TOLERANCE_MS) return undefined;
   const { x, y, heading } = placeOnPath(path, WD_BOSS_PACE * clamp(elapsedMs, 0, durationMs - TOLERANCE_MS));
-  return { x, y, rotation: toDegrees(heading) + 180 };
+  return { x, y, rotation: toDegrees(rotationFor(38002, heading)) };
 }
 
 /** Between the states of the room the boss goes on by its own way: it is too large to be moved in straight steps. */

@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Texture } from '../../../../../engine/index';
+import { toRadians } from '../../../../src/vosk/numbers';
+import { placeOnPath } from '../../../../src/vosk/paths/path-point';
+import { VOSK_PATHS } from '../../../../src/vosk/paths/path-table';
 import { blankArt } from '../../hud/testing/hand';
 import { clip, enterRoom, type PlayedRoom } from '../testing/openRoom';
 import { sampleWendBossPath } from './boss-course';
@@ -69,6 +72,45 @@ test('a formation drives the other fish away; without one they just go, and neit
   expect([fleeing.node.destroyed, actors.size]).toEqual([true, 1]);
 });
 
+const GAMES = [14003, 38001, 38002, 38003] as const;
+
+test.each(GAMES.flatMap((game) => ['tells', 'leaves out'].map((says) => ({ game, says }))))(
+  'fish of $game swim head first, also as they make way, when the authority $says their rotation',
+  async ({ game, says }) => {
+    const played = await enterRoom(game);
+    const { room } = played.table;
+    const pathId = 101_002;
+    const fish = played.addFish(3, 0, 0, { pathId, bornAt: room.at - 6000 });
+    // Pictures look to the left, those of one game to the right.
+    const look = game === 38003 ? 0 : Math.PI;
+    const swim = () => {
+      const { x, y, heading } = placeOnPath(VOSK_PATHS.get(pathId)!, room.at + 100 - fish.bornAt);
+      Object.assign(fish, { position: { x, y }, rotation: says === 'tells' ? heading + look : undefined });
+      played.pass(100);
+    };
+    /** 1 if it moves to where its head is, -1 if to its tail. */
+    const headFirst = (pass: () => void) => {
+      const { node } = only(played);
+      const { x, y } = node;
+      pass();
+      const head = toRadians(node.rotation) + look;
+      const way = Math.atan2(node.y - y, node.x - x);
+      expect(Math.hypot(node.x - x, node.y - y)).toBeGreaterThan(1);
+      return Math.cos(head - way);
+    };
+    for (let i = 0; i < 5; i++) swim();
+    expect(headFirst(swim)).toBeCloseTo(1, 1);
+
+    room.removeFish(fish);
+    const status = { s: 2, st: room.at, et: room.at + 60_000 };
+    if (game === 38003) room.family.vosk = { schema: 1, ruleVersion: 'rule', roomStatus: status };
+    // The formation's fish are listed later.
+    else room.happen('vosk-wave', { phase: 'started', sourceFormationId: 3 });
+    played.pass();
+    expect(headFirst(() => played.pass(200))).toBeCloseTo(1, 1);
+  },
+);
+
 test('a caught fish is seen a moment longer, and no later state brings it back', async () => {
   const played = await enterRoom(14003);
   const fish = played.addFish(5, 900, 600);
@@ -134,6 +176,9 @@ test('the clock of the poses runs a little behind, and makes up for a gap at onc
   clock.observe(20_000, 300);
   expect(clock.step(300)).toBe(19_850);
   expect(clock.step(9000)).toBe(20_000);
+  // What was held up for so long comes at once: of the time between no pose is kept.
+  for (let at = 20_100; at <= 28_700; at += 100) clock.observe(at, 9000);
+  expect(clock.step(9000)).toBe(28_550);
 });
 
 test('the boss swims the ways that the authority knows, at its pace', () => {

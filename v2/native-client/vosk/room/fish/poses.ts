@@ -53,6 +53,8 @@ export const shorterTurn = (from: number, to: number): number => ((((to - from +
 
 /** The server time at which the fish are drawn. It runs on evenly, however unevenly states arrive. */
 export class PoseClock {
+  /** Times of the states whose poses are kept. */
+  private readonly kept: ServerMs[] = [];
   private latestAt: ServerMs | undefined;
   private receivedAt = 0;
   private renderAt: ServerMs = 0;
@@ -66,6 +68,8 @@ export class PoseClock {
     }
     this.latestAt = at;
     this.receivedAt = receivedAt;
+    this.kept.push(at);
+    if (this.kept.length > HISTORY) this.kept.shift();
   }
 
   /** The room has rested until now. */
@@ -78,10 +82,11 @@ export class PoseClock {
     const passed = Math.max(0, now - this.steppedAt);
     this.steppedAt = now;
     const expected = this.latestAt + Math.max(0, now - this.receivedAt) - DELAY_MS;
-    // After a rest, of the room or of the machine, it starts anew.
-    const ahead = expected - this.renderAt - passed > GAP_MS ? expected : this.renderAt + passed;
+    const ahead = this.renderAt + passed;
     const most = DRIFT * passed;
-    this.renderAt = Math.min(this.latestAt, ahead + Math.min(most, Math.max(-most, expected - ahead)));
+    const even = ahead + Math.min(most, Math.max(-most, expected - ahead));
+    // States that were held up come all at once. It starts anew where no pose is left of the time that it had come to.
+    this.renderAt = Math.min(this.latestAt, even < this.kept[0]! ? expected : even);
     return this.renderAt;
   }
 }

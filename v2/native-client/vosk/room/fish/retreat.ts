@@ -9,9 +9,9 @@ export interface WayOut {
   readonly fades?: true;
 }
 
-/** Straight on. `rotation` is how far its picture is turned, which looks to the left: in radians, anticlockwise. */
-export const swimOff = ({ x, y }: Point, rotation: number): WayOut => ({
-  to: { x: x - 2500 * Math.cos(rotation), y: y - 2500 * Math.sin(rotation) },
+/** Straight on: `heading` is in radians, anticlockwise from the right. */
+export const swimOff = ({ x, y }: Point, heading: number): WayOut => ({
+  to: { x: x + 2500 * Math.cos(heading), y: y + 2500 * Math.sin(heading) },
   ms: 1500,
 });
 
