@@ -32,7 +32,10 @@ async function inRoom() {
   return all;
 }
 
-const room = (fields: Fields = {}) => ({ event: 'room', body: { ...SCOPE, ...fields } });
+const room = (fields: Fields = {}) => ({
+  event: 'room',
+  body: { ...SCOPE, players: [{ sessionId: SCOPE.sessionId }], ...fields },
+});
 
 test('the first frame authenticates, later ones carry the version, and one opening serves all callers', async () => {
   const { authority, connection } = setUp();

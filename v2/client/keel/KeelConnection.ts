@@ -230,13 +230,17 @@ export class KeelConnection {
       }
     }
     if (event === 'ledger.applied') this.finance.applied(body);
-    if (this.scope && (event === 'room' || request?.method === 'snapshot')) {
-      if (isSeated(body, this.scope)) this.absence.end();
-      else this.absence.goOn(this.now());
+    const isRoom = event === 'room';
+    if (this.scope && (isRoom || request?.method === 'snapshot')) {
+      if (isSeated(body, this.scope)) {
+        this.absence.end();
+        return isRoom ? [{ event, body }] : [];
+      }
+      this.absence.goOn(this.now());
       if (this.absence.isCertain) return [{ event: 'room.lost', body: this.scope }];
     }
-    const isOther = event === 'room' && !sameState(body as Fields | undefined, this.scope);
-    return event === undefined || isOther ? [] : [{ event, body }];
+    // Presentations count on his seat: until it is back, or he is out, they show the room as it was.
+    return event === undefined || isRoom ? [] : [{ event, body }];
   }
 
   /** Whether a refusal tells that the player is out of his room, by whatever name he is refused. */

@@ -439,6 +439,8 @@ test.each([
     await push({ tick: 2, ...fields });
     authority.pass(1000);
   }
+  // No presentation can show a table without its player.
+  expect(events()).not.toContain('family 2');
   expect(events().at(-1)).toBe('room.left');
 });
 
