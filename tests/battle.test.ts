@@ -1,10 +1,13 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 import { press, waitForButton } from './app-page';
-import { button, coins, fillLogin, logIn, newPlayer, PHONE, SCREEN, status, useClient } from './client';
+import { button, coins, fillLogin, logIn, newPlayer, PHONE, SCREEN, status, unlucky, useClient } from './client';
 
-const started = useClient();
+/** Who has won what a test is about wins no more: a bonus game would lock his bet, or take his cannon. */
+let luck = Math.random;
+beforeEach(() => void (luck = Math.random));
+const started = useClient({ random: () => luck() });
 
 const LYING = { ...PHONE, viewport: { width: 844, height: 390 } };
 const PATIENT = { timeout: 20_000 };
@@ -44,6 +47,7 @@ async function win(page: Page): Promise<void> {
       { timeout: 90_000, interval: 50 },
     )
     .toBe(true);
+  luck = unlucky;
 }
 
 /** Waits until every shot has hit or come back: no money is on its way. The last one may yet be leaving the cannon. */
@@ -118,6 +122,7 @@ const ON_A_PHONE = {
 test.each(['browser', 'app'] as const)(
   '%s: while one thumb holds the sea, another finger does not steer, and one that raises the bet ends the fire',
   async (where) => {
+    luck = unlucky;
     const { page, plus } = await ON_A_PHONE[where]();
     const fingers = await page.context().newCDPSession(page);
     const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { id: number; x: number; y: number }[]) =>
@@ -140,7 +145,6 @@ test.each(['browser', 'app'] as const)(
       await tap(plus);
       return (await status(page)).power;
     };
-    // Free shots that he has won meanwhile lock the bet until they are fired.
     await expect.poll(raised, { ...PATIENT, interval: 1000 }).toBeGreaterThan(power);
     await settle(page);
     const after = await seen();

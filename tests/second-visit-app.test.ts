@@ -3,8 +3,7 @@ import { useClient } from './client';
 import { comeBack } from './second-visit';
 
 // An empty sea: what a screen shows is what has to be there.
-vi.mock('../authority/rooms/shoals', () => ({ fillRoom() {}, stepFish() {} }));
-vi.mock('../authority/families/corvo/shoals', () => ({ Shoals: class {} }));
+vi.mock('../authority/rooms/shoals', () => import('./empty-sea'));
 
 const started = useClient();
 

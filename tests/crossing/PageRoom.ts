@@ -15,6 +15,7 @@ import type { RoomPacket } from '../../v2/src/records/room-packet';
 import { PlayerInfoUI } from '../../vosk/game/seats/PlayerInfoUI';
 import { HostedPage } from '../../vosk/game/testing/HostedPage';
 import { screen } from './screen';
+import type { View } from './views';
 
 /** As little of a document as a page without pictures asks for. */
 function element(): object {
@@ -59,9 +60,9 @@ export function useHostedPage(): void {
 }
 
 /** A room of 14003, 38001 or 38002 as the web client shows it: the game's own page, and the client's end of it. */
-export class PageRoom {
+export class PageRoom implements View {
   private page!: HostedPage;
-  private init!: VoskRoom['init'];
+  protected init!: VoskRoom['init'];
   readonly failures: unknown[] = [];
 
   /** `startsAfterMs`: so long the game's scripts are on their way. */
@@ -101,11 +102,19 @@ export class PageRoom {
 
   /** Between the client's port and the page's. */
   private connect(port: MessagePort): void {
-    this.page = new HostedPage(this.init.gameType as TolmoGame);
+    this.page = this.open();
     port.onmessage = ({ data }) => this.page.say(data);
     const { told } = this.page;
     told.push = (message) => (port.postMessage(message), 0);
   }
+
+  protected open(): HostedPage {
+    return new HostedPage(this.init.gameType as TolmoGame);
+  }
+
+  /** Nobody sees them here. */
+  fish = () => [];
+  place = () => undefined;
 
   /** As if he had pressed "+" until he has that cannon. */
   equip(weaponLevel: number): void {

@@ -12,6 +12,8 @@ import { trueTime } from './true-time';
 
 /** He waits so long before he looks why his cannon is silent. */
 const PATIENCE_MS = 1500;
+/** The first family's pages fire while he presses. */
+const PRESS_MS = 400;
 /** A game that he has won may end his fire until then. */
 const LONGEST_GAME_MS = 30_000;
 
@@ -105,7 +107,7 @@ export class Player {
   private async press(at: Point): Promise<void> {
     this.pressedAt = trueTime();
     screen.down(at);
-    await this.wait();
+    await this.wait(this.table.options.page && PRESS_MS);
     screen.up(at);
     // What he has ended himself isn't worth a word.
     this.wasFiring = false;

@@ -26,6 +26,7 @@ import { prepareArtwork } from '../../v2/native-client/tiers/tier-scenes';
 import { codeOf, fail } from '../../v2/src/primitives';
 import { familyOf } from '../../v2/src/primitives/sources';
 import type { HallRoom } from '../../v2/src/records/hall';
+import type { RoomPacket } from '../../v2/src/records/room-packet';
 import { installPackage } from '../disguised/install';
 import type { PackageFiles } from '../disguised/package-files';
 import { drawnGame } from '../installed-game';
@@ -42,6 +43,14 @@ export const FRAME_MS = 1000 / 30;
 const WELCOME = 10 ** 11;
 /** How often the hall does. */
 const LOOK_MS = 3000;
+/** A bad moment of the authority may last nearly as long. */
+const LONGEST_LOSS_MS = 12_000;
+
+/** In units. */
+interface Money {
+  readonly shown: number;
+  readonly booked: number;
+}
 
 export interface TableOptions {
   readonly sourceId: number;
@@ -78,7 +87,10 @@ export class Table {
   private chosen!: HallRoom;
   /** Nothing in the second family, whose battle is the web client's. */
   private room: Room | undefined;
+  /** He leaves: it isn't worth a word that his room ends. */
   private isOver = false;
+  /** The client has led him out of the room. */
+  private isOut = false;
 
   private constructor(
     readonly options: TableOptions,
@@ -127,10 +139,11 @@ export class Table {
 
   private async enter(): Promise<void> {
     const { options, session, book, authority } = this;
-    const { sourceId, seatNumber } = options;
+    const { sourceId, seatNumber, page } = options;
     speakAs(authority);
     authority.change({ book });
-    this.install();
+    // A page brings its own files.
+    if (!page) this.install();
     vi.stubGlobal('document', { createElement: () => createCanvas(1, 1) });
     // Nothing may depend on when the machine turns to a message port.
     Object.assign(pagePlatform, { soon: (work: () => void) => pagePlatform.after(0, work) });
@@ -150,9 +163,10 @@ export class Table {
     await this.show(this.chosen);
     const { room: played, seat } = entered.mock.results[0]!.value as Placement;
     entered.mockRestore();
-    Object.assign(this, { played, seat, isOver: false });
+    Object.assign(this, { played, seat, isOver: false, isOut: false });
     this.told.length = 0;
-    if (!this.options.page) this.view = VIEWS[familyOf(this.options.sourceId)!](this.room?.['family']);
+    const { sourceId, page } = this.options;
+    this.view = page ?? VIEWS[familyOf(sourceId)!](this.room?.['family']);
   }
 
   private show(chosen: HallRoom): Promise<void> {
@@ -162,7 +176,8 @@ export class Table {
   }
 
   private async enterPage(chosen: HallRoom, page: PageRoom): Promise<void> {
-    const gateway = await this.until(this.session.open(page.follow, this.closed));
+    const follow = (packet: RoomPacket) => (packet.event === 'room.left' ? this.closed('') : page.follow(packet));
+    const gateway = await this.until(this.session.open(follow, this.closed));
     await this.until(page.enter(gateway, chosen));
   }
 
@@ -210,6 +225,7 @@ export class Table {
   };
 
   private readonly closed = (reason: string): void => {
+    this.isOut = true;
     if (!this.isOver) this.told.push(`out of the room: ${reason}`);
   };
 
@@ -218,10 +234,26 @@ export class Table {
   }
 
   /** What the hall shows of his money once he has left, and the books beside it. */
-  async leave(): Promise<{ readonly shown: number; readonly booked: number }> {
+  leave(): Promise<Money> {
+    return this.goHome(() => this.until(this.room ? this.room.leave() : calls.leaveRoom()));
+  }
+
+  /** The same once the authority has ended his seat, and the client has led him out. */
+  loseSeat(): Promise<Money> {
+    return this.goHome(async () => {
+      this.arcade.remove(this.seat.player.userId);
+      const latest = trueTime() + LONGEST_LOSS_MS;
+      while (!this.isOut && trueTime() < latest) await this.frame();
+      if (!this.isOut) fail('STILL_IN_ROOM');
+      await this.until(this.session.refreshWallet());
+    });
+  }
+
+  /** What he reads on the way out isn't worth a word. */
+  private async goHome(goOut: () => Promise<void>): Promise<Money> {
     const told = [...this.told];
     this.isOver = true;
-    await this.until(this.room ? this.room.leave() : calls.leaveRoom());
+    await goOut();
     await this.until(this.session.close());
     this.room?.dispose();
     this.told.splice(0, Infinity, ...told);

@@ -4,7 +4,7 @@ import { hasFreeSeat } from '../../authority/rooms/seating';
 import type { AuthorityMessage } from '../../v2/keel-client/wire-v4';
 import type { CorvoRoomEvent } from '../../v2/src/mirror-corvo/room-state';
 import { fail, isRecord, type Fields } from '../../v2/src/primitives';
-import type { AuthorityRoomState, ServerMs } from '../../v2/src/records/authority';
+import type { AuthorityRoomEvent, AuthorityRoomState, ServerMs } from '../../v2/src/records/authority';
 import type { CatalogGame } from '../../v2/src/records/hall';
 import { Wording } from './untold';
 
@@ -20,6 +20,10 @@ interface Habit {
   readonly write?: (message: AuthorityMessage) => AuthorityMessage;
   /** For how long it then says nothing of a room that it has shown. */
   readonly restMs?: () => number;
+  /** Whether it refuses a step of a bonus game now, without using up its number. */
+  readonly isBusy?: () => boolean;
+  /** A player whose seat it has ended hears nothing of that, and is shown the room without him. */
+  readonly hidesEnds?: true;
   /** What it changes in the rules of a room, and in its books. */
   readonly room?: (room: Room) => void;
   readonly book?: (book: AccountBook) => void;
@@ -81,13 +85,37 @@ const OWN_NAMES: Readonly<Record<string, string>> = {
   ROOM_FULL: 'NO_SEAT',
 };
 
-export const HABITS = {
-  'leaves gaps in its event numbers': () => ({
-    state: (state) => ({
-      ...state,
-      events: state.events.map((event) => ({ ...event, eventSeq: 3 * event.eventSeq })),
-    }),
+const inOwnWords = (code: string): string => OWN_NAMES[code] ?? code;
+
+function settleOnce(book: AccountBook): void {
+  const told = new Set<string>();
+  const settled = book.settled.bind(book);
+  book.settled = (userId, sessionId) => {
+    if (told.has(sessionId)) fail('NOT_IN_ROOM');
+    const entry = settled(userId, sessionId);
+    told.add(sessionId);
+    return entry;
+  };
+}
+
+/** For what belongs to nobody. */
+const NO_SEAT = 9;
+const SEAT_STEP = 1e9;
+const BUSY_EVERY = 3;
+/** Its clock counts parts of milliseconds. */
+const LATER_MS = 0.375;
+
+const numbered = (number: (event: AuthorityRoomEvent) => number | undefined): Habit => ({
+  state: (state) => ({
+    ...state,
+    events: state.events.map((event) => ({ ...event, eventSeq: number(event) }) as AuthorityRoomEvent),
   }),
+});
+
+export const HABITS = {
+  'leaves gaps in its event numbers': () => numbered(({ eventSeq }) => 3 * eventSeq),
+  'numbers events by seat': () => numbered(({ eventSeq, seat = NO_SEAT }) => (seat + 1) * SEAT_STEP + eventSeq),
+  'numbers no events': () => numbered(() => undefined),
   'shows its rooms rarely': () => {
     let rests = 0;
     return { restMs: () => (++rests % RESTS_TO_LONG === 0 ? LONG_REST_MS : USUAL_REST_MS) };
@@ -108,19 +136,24 @@ export const HABITS = {
   'gives a second bonus game to bullets in flight': () => ({
     room: ({ features }) => features.forEach((feature) => Object.assign(feature, { isInGame: () => false })),
   }),
-  'tells each settlement once': () => ({
-    book(book) {
-      const told = new Set<string>();
-      const settled = book.settled.bind(book);
-      book.settled = (userId, sessionId) => {
-        if (told.has(sessionId)) fail('NOT_IN_ROOM');
-        const entry = settled(userId, sessionId);
-        told.add(sessionId);
-        return entry;
-      };
-    },
+  'has times with fractions': () => ({
+    state: (state) => ({
+      ...state,
+      at: state.at + LATER_MS,
+      events: state.events.map((event) => ({ ...event, at: event.at + LATER_MS })),
+    }),
   }),
-  'has names of its own for refusals': () => ({ refusal: (code) => OWN_NAMES[code] ?? code }),
+  'refuses some bonus steps in passing': () => {
+    let steps = 0;
+    return { isBusy: () => ++steps % BUSY_EVERY === 1 };
+  },
+  'ends seats without a word and goes on showing the room': () => ({
+    hidesEnds: true,
+    refusal: inOwnWords,
+    book: settleOnce,
+  }),
+  'tells each settlement once': () => ({ book: settleOnce }),
+  'has names of its own for refusals': () => ({ refusal: inOwnWords }),
   'tells no more than it must': (game) => {
     const { least: state, answer } = new Wording(game, true);
     return { state, answer };
@@ -157,6 +190,13 @@ export class OtherAuthority {
     if (at < this.silentUntil) return false;
     this.silentUntil = at + Math.max(0, ...this.habits.map(({ restMs }) => restMs?.() ?? 0));
     return true;
+  }
+
+  /** Whether it has no time for a bonus game's step. */
+  isBusy = (): boolean => this.habits.some(({ isBusy }) => isBusy?.());
+
+  get hidesEnds(): boolean {
+    return this.habits.some(({ hidesEnds }) => hidesEnds);
   }
 
   /** What our authority says, in the words of the other one. */

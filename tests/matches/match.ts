@@ -34,7 +34,7 @@ const OVERTIME_MS = 10_000;
 const LONGEST = 4;
 /** States are repeated until they are acknowledged, which takes up to so many of them. */
 const LATEST_ACK = 6;
-const TERSE: readonly HabitName[] = ['tells no more than it must'];
+const TERSE: readonly HabitName[] = ['numbers no events', 'tells no more than it must'];
 
 /** Everything crosses the wire, so that a projection gets the records that it will get in play. */
 const overWire = <Value>(value: Value): Value => decodeFrame(encodeFrame(value)) as Value;

@@ -94,7 +94,6 @@ const OPTIONAL = {
       families: ['vosk', 'marl'],
       alters: true,
     },
-    { field: 'position', means: any('position'), families: ['vosk', 'pym'], alters: true },
     { field: 'radius', means: any('radius'), alters: true },
   ],
   projectile: [
@@ -121,7 +120,6 @@ const OPTIONAL = {
     { field: 'basisPower', means: (row) => (launch(row) ? basis(row, undefined!) : undefined), families: ['corvo'] },
     { field: 'extraBetMode', means: is(1, launch), families: ['corvo'] },
     { field: 'freeCount', means: is(0, launch), families: ['corvo'] },
-    { field: 'eventSeq', means: any('eventSeq'), alters: true },
     { field: 'aim', means: any('aim', flies), alters: true },
     { field: 'costUnits', means: any('costUnits'), alters: true },
     { field: 'position', means: any('position', end), alters: true },
