@@ -1,5 +1,7 @@
 import { expect, vi } from 'vitest';
 import { TEXTS } from '../../v2/client/battle-driver/texts';
+import { friendly } from '../../v2/native-client/texts';
+import { codeOf } from '../../v2/src/primitives';
 import type { HabitName } from '../matches/habits';
 import type { PageRoom } from './PageRoom';
 import { Player } from './player';
@@ -13,7 +15,10 @@ const PLAY_MS = 6000;
 const LONGEST_GAME_MS = 30_000;
 const FEW_SHOTS = 5;
 const LONGEST_END_MS = 150_000;
-const NEWS: readonly string[] = [TEXTS.aimYourself, TEXTS.outOfReach];
+/** For longer than his client asks for the same step. */
+const BUSY_MS = 6000;
+/** What he may read meanwhile. */
+const NEWS: readonly string[] = [TEXTS.aimYourself, TEXTS.outOfReach, friendly('SERVER_BUSY')];
 
 const OTHER_HABITS: readonly HabitName[] = [
   'leaves gaps in its event numbers',
@@ -39,6 +44,7 @@ export interface Play {
 export async function keepsFire({ games, ...play }: Play): Promise<void> {
   const faults = vi.spyOn(console, 'error').mockReturnValue();
   const table = await Table.open({ ...play, seed: 5, seatNumber: 2, oneWayMs: 60, habits: OTHER_HABITS });
+  table['authority'].busyForMs = BUSY_MS;
   const player = new Player(table);
   const { purse } = table.seat;
   const settle = async () => {
@@ -57,11 +63,13 @@ export async function keepsFire({ games, ...play }: Play): Promise<void> {
   const shots = table.seat.lastSeq - before;
   await settle();
   const inRoom = { shown: table.view.units(), booked: purse.balance };
+  const failures = (play.page?.failures ?? []).map((failure) => friendly(codeOf(failure, '')));
   const inHall = await table.loseSeat();
 
   expect(shots).toBeGreaterThan(FEW_SHOTS);
-  expect([[...player.noticed], table.told.filter((words) => !NEWS.includes(words))]).toEqual([[], []]);
+  expect([...player.noticed]).toEqual([]);
+  expect([...table.told, ...failures].filter((words) => !NEWS.includes(words))).toEqual([]);
   expect(inRoom.shown).toBe(inRoom.booked);
   expect(inHall.shown).toBe(inHall.booked);
-  expect([play.page?.failures ?? [], faults.mock.calls]).toEqual([[], []]);
+  expect(faults.mock.calls).toEqual([]);
 }

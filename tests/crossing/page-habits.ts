@@ -7,7 +7,7 @@ import { screen } from './screen';
 vi.mock('../../engine/stage', async (original) => ({
   ...(await original<object>()),
   stage: () => screen,
-  startStage: async () => Object.assign(screen, { fit() {} }),
+  startStage: async () => screen,
 }));
 vi.mock('../../v2/client/hosts/whole-page', () => ({ showWhole: async () => {} }));
 

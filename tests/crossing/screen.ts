@@ -17,6 +17,8 @@ class Screen {
     return type === 'down' || type === 'move' || type === 'up' ? this.root.on(type, listener) : () => {};
   }
 
+  fit(): void {}
+
   toWindow = (point: Point): Point => point;
 
   down(at: Point): void {

@@ -167,6 +167,9 @@ export type HabitName = keyof typeof HABITS;
 export class OtherAuthority {
   private readonly habits: readonly Habit[];
   private silentUntil: ServerMs = 0;
+  /** Once it has so long no time for any bonus game's step. */
+  busyForMs = 0;
+  private busySince: number | undefined;
 
   constructor(game: CatalogGame, names: readonly HabitName[]) {
     this.habits = names.map((name) => HABITS[name](game));
@@ -193,7 +196,10 @@ export class OtherAuthority {
   }
 
   /** Whether it has no time for a bonus game's step. */
-  isBusy = (): boolean => this.habits.some(({ isBusy }) => isBusy?.());
+  isBusy = (): boolean => {
+    this.busySince ??= performance.now();
+    return performance.now() < this.busySince + this.busyForMs || this.habits.some(({ isBusy }) => isBusy?.());
+  };
 
   get hidesEnds(): boolean {
     return this.habits.some(({ hidesEnds }) => hidesEnds);

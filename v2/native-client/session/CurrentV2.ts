@@ -1,5 +1,6 @@
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../../client/keel/cashback';
 import { playerWallet, type PlayerWallet } from '../../client/keel/KeelCatalog';
+import { saysNothing } from '../../client/keel/connection/refusals';
 import { KeelConnection, type KeelConnectionOptions } from '../../client/keel/KeelConnection';
 import { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { KeelPlayerApi } from '../../client/keel/KeelPlayerApi';
@@ -227,7 +228,7 @@ export class CurrentV2 {
       return true;
     } catch (error) {
       // It can't be reached or still holds the seat for the old line; or it knows of none, by whatever name.
-      const isAnswer = connection.ready && connection.scope && codeOf(error) !== 'REQUEST_TIMEOUT';
+      const isAnswer = connection.ready && connection.scope && !saysNothing(error);
       if (isAnswer && codeOf(error) !== 'SESSION_UNSETTLED') lost.answers += 1;
       return false;
     } finally {

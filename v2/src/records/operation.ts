@@ -1,6 +1,6 @@
 import { isRecord } from '../primitives';
 
-/** True when the authority has refused an operation and used up its id: it was surely not carried out. */
+/** True when the authority has refused an operation for good: it was surely not carried out, and its id isn't used again. */
 export const isRefusedForGood = (error: unknown): boolean => isRecord(error) && error.featureSequenceConfirmed === true;
 
 /**

@@ -13,4 +13,7 @@ export class FeatureRefusal extends DomainError {
 }
 
 /** The authority refused a feature operation each time it was asked, and its number is still free: the next one takes it. */
-export class FeatureUntaken extends DomainError {}
+export class FeatureUntaken extends DomainError {
+  /** Surely not carried out: whoever wants it still asks anew. */
+  readonly featureSequenceConfirmed = true;
+}

@@ -41,7 +41,7 @@ export class OperationMemory<Operation extends RememberedOperation> {
     this.operations.set(id, operation);
   }
 
-  /** Drops an operation that was never sent. */
+  /** Drops an operation that the authority hasn't taken. */
   forget({ id, lane }: Operation): void {
     this.operations.delete(id);
     if (!lane) this.opaque -= 1;

@@ -48,7 +48,7 @@ export class RoomStates {
     const { connection } = this;
     const scope = scopeOf(connection.scope ?? fail('NOT_IN_ROOM'));
     const { userId } = connection.identity ?? fail('AUTH_REQUIRED');
-    const view = await connection.request('snapshot', scope);
+    const view = await insist(connection, () => connection.request('snapshot', scope));
     const isOwn =
       sameRoom(scope, connection.scope) &&
       connection.identity?.userId === userId &&

@@ -1,4 +1,5 @@
 import type { Point } from '../../../../../engine/index';
+import { hasCrossed } from '../../../../src/vosk/features/crossed';
 import type { VoskFeatureOp } from '../../../../src/vosk/features/state';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import type { VoskPond } from '../../room/VoskPond';
@@ -29,15 +30,19 @@ export class GameSteps {
     const step = `${eventId}:${stage}:${op}`;
     if (!link.canRequest || step === this.taken || this.room.games.find(eventId)?.state.stage !== stage) return;
     const target = op === 'shoot' && own.locked;
-    await link.request('room.vosk.action', {
-      eventId,
-      stage,
-      op,
-      ...(aim && { aimX: aim.x, aimY: aim.y }),
-      ...(choice !== undefined && { choice }),
-      ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
-    });
-    this.taken = step;
+    try {
+      await link.request('room.vosk.action', {
+        eventId,
+        stage,
+        op,
+        ...(aim && { aimX: aim.x, aimY: aim.y }),
+        ...(choice !== undefined && { choice }),
+        ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
+      });
+      this.taken = step;
+    } catch (refusal) {
+      if (!hasCrossed(refusal)) throw refusal;
+    }
   }
 
   /** As `send`; a refusal is shown. */
