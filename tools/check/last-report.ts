@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { checkPackages, type PackageReport } from './package-check';
 
 /** Sets as lists. */
@@ -12,9 +12,7 @@ interface Stored extends Omit<PackageReport, 'unusable' | 'inBrowserAlone'> {
  * package could not be tried: the machine may only have been short of something.
  */
 export async function lastReport(file: string, stamp: string, check = checkPackages): Promise<PackageReport> {
-  const last = existsSync(file)
-    ? (JSON.parse(readFileSync(file, 'utf8')) as { readonly stamp: string; readonly report: Stored })
-    : undefined;
+  const last = readLast(file);
   if (last?.stamp === stamp && last.report.untried.length === 0) {
     const { unusable, inBrowserAlone, ...told } = last.report;
     return { ...told, unusable: new Set(unusable), inBrowserAlone: new Set(inBrowserAlone) };
@@ -24,4 +22,13 @@ export async function lastReport(file: string, stamp: string, check = checkPacka
   const stored: Stored = { ...report, unusable: [...unusable], inBrowserAlone: [...inBrowserAlone] };
   writeFileSync(file, JSON.stringify({ stamp, report: stored }));
   return report;
+}
+
+function readLast(file: string): { readonly stamp: string; readonly report: Stored } | undefined {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    // There is none yet, or the build was stopped while it wrote it.
+    return undefined;
+  }
 }

@@ -138,6 +138,7 @@ export class Fish1GameMain extends Component implements PelkoMain {
 
   setStatus(status: Status, since: number): void {
     this._fishSystem.freeze(status === 'frozen' ? since : undefined);
+    if (status === 'boss') this._fishSystem.fear();
     this.background.isFrozen = status === 'frozen';
     this.background.show(status === 'boss', this.hasStatus);
     this.hasStatus = true;

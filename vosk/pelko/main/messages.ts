@@ -100,5 +100,8 @@ export const MESSAGES = {
     if (type === RAGE) model._useCrazyProp = { index: seat, open: true };
     main._guiSystem._cannonGuiCenter.shine(seat);
   },
-  20: ({ stage }) => showDragonWarning(stage),
+  20({ stage, _fishSystem: fish }) {
+    showDragonWarning(stage);
+    fish.fear();
+  },
 } satisfies Readonly<Record<number, (main: Fish1GameMain, payload: never) => void>>;

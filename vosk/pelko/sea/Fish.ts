@@ -195,11 +195,11 @@ export class Fish implements HostedFish {
     else this.animation?.resume();
   }
 
-  /** Leaves the sea, before the player's eyes if it was there. */
-  leave(): void {
+  /** Leaves the sea. `fears`: the dragon drives it out. */
+  leave(fears: boolean): void {
     const { fishMesh } = this;
     this.isDead = true;
-    if (!this.isCaught) return this.makeWay();
+    if (!this.isCaught) return fears ? this.makeWay() : fishMesh.destroy();
     if (this.animationSequencePlayer) return fallDragon(this.stage, this);
     tween(fishMesh)
       .to(FAREWELL, { scale: { x: 0.05, y: 0.05, z: 0.05 } }, { easing: 'quadIn' })

@@ -9,6 +9,8 @@ import { Fish, type FishRow } from './Fish';
 
 /** Where fish can still be aimed at. */
 const EDGE = 40;
+/** From the dragon's warning until he has the pond for himself. */
+const FEAR_MS = 10_000;
 /** Degrees by which the mark turns in a millisecond. */
 const MARK_TURN = 0.09;
 
@@ -21,6 +23,7 @@ export class FishView implements HostedView {
   /** The page around the game says that no shot can be locked on the fish. */
   onRefused: (id: FishId) => void = () => {};
   private frozenSince: number | undefined;
+  private fearsUntil = 0;
   private swumAt = Date.now();
 
   constructor(private readonly stage: Stage) {
@@ -44,6 +47,11 @@ export class FishView implements HostedView {
     this.swim();
     this.frozenSince = since;
     for (const fish of this._aryFishData) fish.freeze(since !== undefined && fish.createTime < since);
+  }
+
+  /** The dragon is announced, or has come: whoever leaves now makes way for him. */
+  fear(): void {
+    this.fearsUntil = Date.now() + FEAR_MS;
   }
 
   /** Once a frame, before anything moves: who has swum away is gone. */
@@ -82,7 +90,7 @@ export class FishView implements HostedView {
     const index = this._aryFishData.findIndex((fish) => String(fish.id) === String(id));
     if (index < 0) return;
     const [fish] = this._aryFishData.splice(index, 1);
-    fish!.leave();
+    fish!.leave(Date.now() < this.fearsUntil);
   }
 
   getFishById(id: FishId): Fish | undefined {

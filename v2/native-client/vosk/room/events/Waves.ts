@@ -41,6 +41,7 @@ export class Waves implements VoskPart {
   private end(): void {
     if (this.phase === 'calm') return;
     this.phase = 'calm';
+    this.room.shoal.awaitsFormation = false;
     const { game, sounds, backdrop } = this.room;
     sounds.endWave();
     if (game.changesSea) backdrop.advance();
