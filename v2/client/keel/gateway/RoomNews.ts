@@ -24,6 +24,8 @@ export class RoomNews {
   private known = new SeenEvents();
   /** What has come after the last silence, when more was lost in it. */
   private lost = NONE;
+  /** Nothing new has come since the last silence: only that would tell whether anything was lost in it. */
+  private isUnsure = false;
   private wasHidden = false;
   /** What has come with the last state that nobody saw. */
   private unseen = NONE;
@@ -37,15 +39,24 @@ export class RoomNews {
     // Each stay has a scope of its own, though it may have the names of the one before.
     const isFirst = scope !== this.scope;
     if (isFirst) {
-      Object.assign(this, { scope, known: new SeenEvents(), lost: NONE, unseen: NONE, untold: undefined });
+      Object.assign(this, {
+        scope,
+        known: new SeenEvents(),
+        lost: NONE,
+        isUnsure: false,
+        unseen: NONE,
+        untold: undefined,
+      });
     }
     const isSilenceOver = !isFirst && state.at - this.at > SILENCE_MS;
-    if (isSilenceOver && this.isMissingSome(state)) {
-      this.lost = eventsOf(state);
+    this.isUnsure ||= isSilenceOver;
+    if (this.isUnsure && this.isMissingSome(state)) {
       state.hasGap = true;
+      // What comes later speaks of what the states since have shown.
+      if (isSilenceOver) this.lost = eventsOf(state);
     }
     this.at = state.at;
-    for (const event of state.events) this.known.take(eventKey(event));
+    for (const event of state.events) if (this.known.take(eventKey(event))) this.isUnsure = false;
     const isTold = this.leaveOutUnseen(state, scope?.sessionId);
     if (this.lost.size > 0) state.events = state.events.filter((event) => !this.lost.has(eventKey(event)));
     const { untold } = this;

@@ -2,8 +2,9 @@ import type { MirrorMarlReply } from '../../../src/mirror-marl/records';
 import { FishMemory } from '../../../src/projection/fish-memory';
 import { RecentMap } from '../../../src/projection/recent';
 import { SeenEvents } from '../../../src/projection/seen-events';
-import type { ServerMs } from '../../../src/records/authority';
+import type { AuthorityFeatureGrant, ServerMs } from '../../../src/records/authority';
 import type { AuthorityReply } from '../../../src/records/room-packet';
+import type { ListedGrants } from '../gateway/listed-grants';
 import { KeelPresentationReceipts } from '../receipts';
 
 /** One shot, as the games know it. */
@@ -51,6 +52,7 @@ export interface MarlMemory {
   readonly seats: Map<number, string>;
   /** The older beams, by session. */
   readonly grants: Map<string, MarlBeamGrant>;
+  readonly listedGrants: ListedGrants<AuthorityFeatureGrant>;
   /** Weapon uses by grant; a second request gets the first one's reply until the last award. */
   readonly weaponRequests: Map<string, Promise<MirrorMarlReply>>;
   /** Bullets that won a wheel, by grant. */
@@ -77,6 +79,7 @@ export const emptyMemory = (admission?: string): MarlMemory => ({
   seen: new SeenEvents(),
   seats: new Map(),
   grants: new Map(),
+  listedGrants: new Map(),
   weaponRequests: new Map(),
   wheelTokens: new Map(),
   wheelAcknowledged: new RecentMap(MAX_WHEELS),

@@ -164,6 +164,24 @@ test('the older beam is aimed in steps, until it ends', async () => {
   await expect(aim(10)).rejects.toThrow('MIRROR_MARL_WEAPON_GRANT');
 });
 
+test.each([
+  [5001, [6, 42], { grant_phase: 1 }, { grant_final: true }],
+  [5004, [0], { state: 1, laser_id: 'beam_1' }, { state: 3 }],
+] as const)(
+  'in %i an older beam comes and goes with the states where nobody tells of it',
+  (sourceId, cmds, won, over) => {
+    const table = new MarlTable(sourceId);
+    const told = (after?: number) =>
+      table.told(after).flatMap(({ cmd, body }) => ((cmds as readonly number[]).includes(cmd) ? [body] : []));
+    table.hold('beam', { grantId: 'beam_1', power: 2500, expiresAt: table.at + 9000 });
+    table.family = { hasGap: true };
+    expect(told()).toMatchObject([won]);
+    table.family = {};
+    table.features = [];
+    expect([told(), told(3000), told(3000)]).toMatchObject([[], [over], []]);
+  },
+);
+
 test('a laser that the authority sees otherwise is shown again', async () => {
   const table = new MarlTable(5004, { marlLaser5004Rules: LASER_RULES });
   table.hold('marl-laser5004', { ...LASER, ...LASER_STAMP });

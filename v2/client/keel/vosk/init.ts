@@ -1,7 +1,7 @@
 import { fail } from '../../../src/primitives';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
 import { shotKey } from '../../../src/projection/shot-key';
-import { noteGrants } from './events/untold-ends';
+import { noteGrants } from '../gateway/listed-grants';
 import type { VoskMemory } from './memory';
 import { prime, stageTargets } from './receive';
 import type { VoskRoomState } from './room-state';
@@ -18,7 +18,7 @@ export function entryRecord(memory: VoskMemory, room: VoskRoomState): VoskBridge
   prime(memory, room);
   memory.budgets.sync(room, true);
   memory.stages.sync(room, true);
-  noteGrants(memory, room);
+  noteGrants(memory.listedGrants, room);
   stageTargets(memory, room);
   for (const row of room.projectiles) {
     memory.shots.set(shotKey(row.sessionId, row.shotSeq), sceneProjectile(memory, room, row));

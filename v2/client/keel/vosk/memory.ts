@@ -8,6 +8,7 @@ import type { VoskSourceId } from '../../../src/vosk/products';
 import type { VoskSceneProjectile, VoskSettings } from '../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../src/vosk/weapons';
 import { RepeatableOperations } from '../features/RepeatableOperations';
+import type { ListedGrants } from '../gateway/listed-grants';
 import { NewsFaults } from '../gateway/NewsFaults';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelVoskBudgets } from './budgets/KeelVoskBudgets';
@@ -45,8 +46,7 @@ export interface VoskMemory {
   shotBeforeChoice: number | undefined;
   /** Staged features that came with a capture. */
   readonly bombGrants: Map<string, VoskGrant>;
-  /** The features of the last states that aren't known to be over, and when the room last listed each. */
-  readonly listedGrants: Map<string, ListedGrant>;
+  readonly listedGrants: ListedGrants<VoskGrant>;
   /** The player's last shot that the authority took. */
   lastOwnShot: number;
   readonly publicIds: Map<string, string>;
@@ -54,11 +54,6 @@ export interface VoskMemory {
   readonly reveals: KeelVoskReveals;
   readonly budgets: KeelVoskBudgets;
   readonly stages: KeelVoskStages;
-}
-
-export interface ListedGrant {
-  readonly grant: VoskGrant;
-  readonly at: ServerMs;
 }
 
 /** Of some the end is never told. */

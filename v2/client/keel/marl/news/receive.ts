@@ -12,6 +12,7 @@ import { FEATURE_NEWS, LASER_NEWS, STAGE2_NEWS } from './features';
 import type { Teller } from './news';
 import { announce, ownFestivalNews, ROOM_NEWS } from './room';
 import { launched, shotResult } from './shots';
+import { untoldGames } from './untold';
 
 /** What the game has to be told of a state: what is new among its events, then what its rows have changed. */
 export function messagesOf(projection: MarlProjection, room: MarlRoomState): MirrorMarlMessage[] {
@@ -33,6 +34,7 @@ export function messagesOf(projection: MarlProjection, room: MarlRoomState): Mir
     memory.seen.take(eventKeyOf(event, stage2.enabled)) ? newsOf(projection, room, event) : undefined,
   );
   messages.push(...told.flat().filter((each) => each !== undefined));
+  messages.push(...untoldGames(projection, room));
   // Those whose birth no event told, or told too early.
   messages.push(...announce(projection, room, room.fish));
   forgetGone(projection, room);

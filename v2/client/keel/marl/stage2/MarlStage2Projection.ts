@@ -96,6 +96,14 @@ export class MarlStage2Projection {
     for (const slot of this.slots.refresh(room)) this.confirmations.forget(slot);
   }
 
+  /** A feature is over, whether or not its payment was told: it must hold up no other. */
+  giveUp(grantId: string): void {
+    const slot = this.slots.byGrant(grantId);
+    if (!slot) return;
+    this.slots.settle(slot);
+    this.confirmations.forget(slot);
+  }
+
   config(): MirrorMarlMessage[] {
     return this.rules ? marl5009SpecialConfigMessages(this.rules) : [];
   }

@@ -82,10 +82,7 @@ export class Stage2Slots {
   /** Gives up the slots of players who left, and takes all grants that the room lists. Gives the slots given up. */
   refresh(room: AuthorityRoomState): Stage2Slot[] {
     const sessions = new Set(room.players.map(({ sessionId }) => sessionId));
-    // The news of a payment may be lost.
-    const isOver = ({ grantId, sessionId }: Stage2Grant) =>
-      !sessions.has(sessionId) || (room.hasGap === true && !isListed(room, grantId));
-    const left = [...this.slots.values()].filter(({ grant }) => isOver(grant));
+    const left = [...this.slots.values()].filter(({ grant }) => !sessions.has(grant.sessionId));
     for (const slot of left) this.release(slot);
     for (const sessionId of this.settled.keys()) if (!sessions.has(sessionId)) this.settled.delete(sessionId);
     this.faults.spareEach(room.players, ({ sessionId }) => {

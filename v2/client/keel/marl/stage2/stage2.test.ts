@@ -93,6 +93,19 @@ test.each([
   expect(notice.orderId).toBe(mode === 'special' ? '9' : undefined);
 });
 
+test('a circle that is listed no more holds up no other, though its payment was never told', async () => {
+  const table = new MarlTable(5009, RULES);
+  table.hold('marl-variant', circle('circle_a'));
+  const next = table.hold('marl-wheel', { ...wheel, shotSeq: 2 });
+  const [, old] = notices(table.told()) as [Fields, Fields];
+  table.features = [next];
+  table.told();
+  await expect(confirm(table, 45, old)).rejects.toThrow('MARL_STAGE2_CIRCLE_FIFO');
+  table.told(3000);
+  await confirm(table, 45, old);
+  expect(table.gateway.features).toMatchObject([{ kind: 'marl-variant-complete', grantId: 'wheel' }]);
+});
+
 test('a restore shows everything again, and a new stay forgets the old one', async () => {
   const table = new MarlTable(5009, RULES);
   table.hold('marl-variant', circle('circle_a'));

@@ -107,13 +107,16 @@ export class SpecialModes implements MarlPart {
     for (const { role_id: uid, status, free_bullet: left } of list(rows).map(fieldsOf)) {
       this.room.seats.extrasOf(uid, state)?.writeFreeShots?.(status === FREE ? Number(left) || 0 : 0);
       if (String(uid) !== this.room.uid) continue;
-      const { isFree, isSpent } = this;
+      const { isFree, isSpent, freeShots: before } = this;
       this.split = Number(status) || WHOLE;
       this.freeShots = { left: Number(left) || 0, at };
+      // The catch that has brought them may have been lost news.
+      if (this.freeShots.left > before.left) this.awaitsFree = true;
       // What was aimed for free shots must not go on with paid ones.
       if (isFree && (!this.isFree || (isSpent && !this.isSpent && !left))) this.room.gun.stop();
     }
     this.show();
+    this.takeFree();
   }
 
   private grant({ body, at, player, isOwn }: News): void {
@@ -127,8 +130,6 @@ export class SpecialModes implements MarlPart {
     this.grants = [...this.grants, { view, at, isOwn }];
     if (!isOwn) return;
     room.gun.setMode('normal');
-    this.awaitsFree = true;
-    this.takeFree();
   }
 
   layout(safe: Rect): void {

@@ -92,17 +92,21 @@ test('a way of charging ends the one before', async () => {
   ]);
 });
 
-test('free bullets that come during another change are taken after it', async () => {
-  const { played, table, asked, press, answer, uid } = await modes();
-  press(2);
-  hear(played, [63, { uid, amount: 8, fish_id: '4' }]);
-  expect(table.claims.holdsFire).toBe(true);
-  expect(asked).toEqual([[61, { type: 31 }]]);
-  await answer();
-  expect(asked.at(-1)).toEqual([61, { type: 32 }]);
-  for (let i = 0; i < 4; i++) played.pass();
-  expect(table.claims.holdsFire).toBe(false);
-});
+test.each([true, false])(
+  'free bullets that come during another change are taken after it (told: %s)',
+  async (isTold) => {
+    const { played, table, asked, press, answer, uid } = await modes();
+    press(2);
+    hear(played, [65, { split_status: [{ role_id: uid, status: 0, free_bullet: 8 }] }]);
+    if (isTold) hear(played, [63, { uid, amount: 8, fish_id: '4' }]);
+    expect(table.claims.holdsFire).toBe(isTold);
+    expect(asked).toEqual([[61, { type: 31 }]]);
+    await answer();
+    expect(asked.at(-1)).toEqual([61, { type: 32 }]);
+    for (let i = 0; i < 4; i++) played.pass();
+    expect(table.claims.holdsFire).toBe(false);
+  },
+);
 
 test('no shot that was to be free is sent as a paid one', async () => {
   const { played, table, uid } = await modes();
