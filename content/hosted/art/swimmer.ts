@@ -15,6 +15,8 @@ export interface Swimmer {
   readonly looksLeft?: boolean;
   /** Rocks to and fro, as all do that face the player: the way back shows the same pictures, which are stored once. */
   readonly rocks?: boolean;
+  /** Stands upright as it is drawn, and swims top first all the same: the games turn it to its way. */
+  readonly leads?: boolean;
   readonly scale?: number;
   /** How far its colours are turned, in degrees. */
   readonly hue?: number;
@@ -40,12 +42,13 @@ const toAndFro = (share: number) => Number((0.5 - 0.25 * Math.cos(share * 2 * Ma
 /** Draws it around the origin, at a share of its stroke. */
 export function drawSwimmer(
   pen: Pen,
-  { animal, faces = false, looksLeft = faces, rocks = faces, scale = 1, middle = [0, 0] }: Swimmer,
+  { animal, faces = false, looksLeft = faces, rocks = faces, leads, scale = 1, middle = [0, 0] }: Swimmer,
   share: number,
 ): void {
   apart(pen, () => {
     // The creatures look to the left.
     pen.scale(looksLeft ? scale : -scale, scale);
+    if (leads) pen.rotate(-Math.PI / 2);
     pen.translate(-middle[0], -middle[1]);
     drawPosed(pen, rigOf(animal), 'swim', rocks ? toAndFro(share) : share);
   });

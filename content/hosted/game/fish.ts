@@ -18,9 +18,9 @@ const LIGHTS: readonly (readonly [multiple: number, light: Colour])[] = [
 ];
 const lightOf = (multiple: number): Colour | undefined => LIGHTS.find(([least]) => multiple >= least)?.[1];
 
-/** These face the player. They count their width, and are higher than wide. */
-const FACING = new Set(['水母', '灯笼水母']);
-const UPRIGHT = 0.66;
+/** These swim bell first. They count their width, and are longer than wide. */
+const JELLIES = new Set(['水母', '灯笼水母']);
+const BELL = 0.66;
 
 /** Fish of one size share an image, by the first number of each. */
 const SHEETS = [
@@ -37,9 +37,9 @@ export const fish = ({ sourceId, tiers, hues = {}, sets = [] }: GameLook): Row[]
   VOSK_SPECIES[sourceId]
     .filter(({ symbolId }) => symbolId <= LAST_PLAIN && !sets.includes(symbolId))
     .flatMap(({ symbolId, name, radius, multiples }) => {
-      const faces = FACING.has(name);
-      const width = lengthOf(radius) * (faces ? UPRIGHT : 1);
-      const look = { faces, looksLeft: true, light: lightOf(multiples[0] ?? 1), hue: hues[symbolId] };
+      const leads = JELLIES.has(name);
+      const width = lengthOf(radius) * (leads ? BELL : 1);
+      const look = { leads, rocks: leads, looksLeft: true, light: lightOf(multiples[0] ?? 1), hue: hues[symbolId] };
       const fish = `Fish_${symbolId}`;
       const sheet = tiers.some((tier) => tier.includes(fish)) ? LOBBY_FISH : sheetOf(symbolId);
       return fishRows(fish, () => swimmer(name, width, look), sheet);
