@@ -360,11 +360,14 @@ test('a fourth-family room is joined by its page only', async () => {
   );
 });
 
-test('whoever is out of his room already has left it, and may enter the next one', async () => {
-  const { authority, enter, gateway } = await setUp();
+test('whoever is out of his room already has left it with what he had there, and may enter the next one', async () => {
+  const { api, authority, enter, gateway, push } = await setUp();
+  api.wallet = { userId: 'user_1', displayId: '', nickname: '', balanceUnits: '50', version: 1 };
   await enter('fishing_01');
+  await push({ tick: 2, players: [{ sessionId: SCOPE.sessionId, userId: 'user_1', balanceUnits: '90' }] });
   authority.answers.leave = 'NOT_IN_ROOM';
   await gateway.request('room.leave', SCOPE);
+  expect(gateway.walletUnits()).toBe('90');
   await gateway.request('room.leave', SCOPE);
   await enter('fishing_01');
   authority.answers.leave = 'SERVER_DRAINING';

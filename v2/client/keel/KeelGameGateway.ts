@@ -90,8 +90,10 @@ export class KeelGameGateway implements ProjectionGateway {
   }
 
   async leave(): Promise<AuthorityReply> {
+    const last = this.walletUnits();
     const settlement = await this.parts.operations.leave();
-    if (isUnitText(settlement.balanceUnits)) this.keepBalance(settlement.balanceUnits);
+    // Who was out already is told no sum.
+    this.keepBalance(isUnitText(settlement.balanceUnits) ? settlement.balanceUnits : last);
     return settlement;
   }
 
