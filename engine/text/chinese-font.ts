@@ -5,8 +5,8 @@ export const COMMON = '的在没玩失鱼刷锁倍炮赔钻恭笼';
 
 /** The same for the files that come later: a short hint in a game would be over before a file that is fetched for it. */
 export const IN_GAMES = '冻渊鲸瞄鲨鲤掷選錢';
-/** Over a phone's line a game needs so long until the player can shoot. Nothing may hold that up. */
-const FIRST_SHOT_MS = 20_000;
+/** Over a phone's line the page and its first pictures need so long. Nothing may hold them up. */
+const FIRST_PICTURES_MS = 20_000;
 
 /** Chinese letters for machines that have none. Called once at start; rarer ones are fetched as texts need them. */
 export function provideChineseFont(): void {
@@ -17,5 +17,5 @@ export function provideChineseFont(): void {
   for (const letter of COMMON) fallbackFont.source(letter);
   setTimeout(() => {
     for (const letter of IN_GAMES) fallbackFont.source(letter);
-  }, FIRST_SHOT_MS);
+  }, FIRST_PICTURES_MS);
 }

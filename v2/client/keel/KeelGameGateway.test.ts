@@ -479,9 +479,10 @@ test.each([
   { why: 'in two steps', phases: ['settling'] },
   { why: 'at once', phases: [] },
 ])('a removal by the house that comes $why is announced, settled and shown as a departure', async ({ phases }) => {
-  const { authority, connection, enter, events, gateway } = await setUp();
+  const { api, authority, connection, enter, events, gateway } = await setUp();
+  api.wallet = { userId: 'user_1', displayId: '', nickname: '', balanceUnits: '50', version: 1 };
   await enter('fishing_01');
-  const settlement = { sessionId: SCOPE.sessionId };
+  const settlement = { sessionId: SCOPE.sessionId, balanceUnits: '95' };
   authority.push({ event: 'kicked', body: { userId: 'user_2', phase: 'settling' } });
   for (const phase of phases) authority.push({ event: 'kicked', body: { userId: 'user_1', phase } });
   await settled();
@@ -489,7 +490,7 @@ test.each([
   authority.push({ event: 'kicked', body: { userId: 'user_1', phase: 'settled', settlement } });
   await settled();
   expect(events()).toEqual(['room.departing', 'room.left']);
-  expect([connection.scope, gateway.room]).toEqual([undefined, undefined]);
+  expect([connection.scope, gateway.room, gateway.walletUnits()]).toEqual([undefined, undefined, '95']);
 });
 
 test('a removal that cannot be settled ends the connection', async () => {

@@ -1,5 +1,5 @@
 import { isUnitText } from '../../src/numeric/money';
-import { fail, requireValue } from '../../src/primitives';
+import { fail, requireValue, type Fields } from '../../src/primitives';
 import type { AuthorityRoomState, RoomScope, UnitText } from '../../src/records/authority';
 import type { RoomCommandName, RoomReply, RoomRequest } from '../../src/records/commands/room';
 import type { CatalogGame, HallRoom } from '../../src/records/hall';
@@ -90,17 +90,20 @@ export class KeelGameGateway implements ProjectionGateway {
   }
 
   async leave(): Promise<AuthorityReply> {
-    const last = this.walletUnits();
+    const { scope } = this;
     const settlement = await this.parts.operations.leave();
-    // Who was out already is told no sum.
-    this.keepBalance(isUnitText(settlement.balanceUnits) ? settlement.balanceUnits : last);
+    this.keepBalance(scope, settlement);
     return settlement;
   }
 
-  /** What shows the player's money after the room goes by its last word: the wallet was read before it. */
-  keepBalance(balanceUnits = this.walletUnits()): void {
+  /**
+   * What shows the player's money after a room goes by its last word, for the wallet was read before it: by his settlement, or by
+   * what he was last shown there.
+   */
+  keepBalance(stay = this.scope, { balanceUnits }: Fields = {}): void {
     const { api } = this.parts;
-    if (api.wallet) api.wallet = { ...api.wallet, balanceUnits };
+    const last = isUnitText(balanceUnits) ? balanceUnits : this.walletUnits(stay);
+    if (api.wallet) api.wallet = { ...api.wallet, balanceUnits: last };
   }
 
   async fire(command: GatewayFireCommand, onSequence?: (seq: number) => void): Promise<FireReply> {
@@ -130,8 +133,8 @@ export class KeelGameGateway implements ProjectionGateway {
     return this.parts.states.now();
   }
 
-  walletUnits(): UnitText {
-    const own = this.room?.players.find(({ sessionId }) => sessionId === this.scope?.sessionId);
+  walletUnits(stay = this.scope): UnitText {
+    const own = this.room?.players.find(({ sessionId }) => sessionId === stay?.sessionId);
     return own?.balanceUnits ?? this.parts.api.wallet?.balanceUnits ?? '0';
   }
 }

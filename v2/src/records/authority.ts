@@ -150,5 +150,7 @@ export interface AuthorityRoomState {
   completedFeatures?: AuthorityFeatureGrant[];
   /** The client notes here that events before this state were left out: others may have changed without a word. */
   hasGap?: boolean;
+  /** The client notes here that the line was silent, and that nothing was told of between: what is new may have come unheard. */
+  isUnheard?: boolean;
   [familyField: string]: unknown;
 }

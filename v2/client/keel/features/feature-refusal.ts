@@ -14,6 +14,6 @@ export class FeatureRefusal extends DomainError {
 
 /** The authority refused a feature operation each time it was asked, and its number is still free: the next one takes it. */
 export class FeatureUntaken extends DomainError {
-  /** Surely not carried out: whoever wants it still asks anew. */
+  /** Had it been carried out, one of the answers would have said so: whoever wants it still asks anew. */
   readonly featureSequenceConfirmed = true;
 }

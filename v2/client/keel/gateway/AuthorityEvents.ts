@@ -1,11 +1,11 @@
 import { codeOf, fail, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState, RoomScope } from '../../../src/records/authority';
 import { saysNothing } from '../connection/refusals';
+import type { KeelGameGateway } from '../KeelGameGateway';
 import { pagePlatform } from '../platform';
 import { sameState } from '../scope';
 import { departure } from './departure';
 import type { GatewayParts } from './parts';
-import type { ProjectionGateway } from './projection-port';
 import { isRoomCovered } from './room-covers';
 import { RoomNews } from './RoomNews';
 
@@ -18,7 +18,7 @@ export class AuthorityEvents {
 
   constructor(
     private readonly parts: GatewayParts,
-    private readonly gateway: Pick<ProjectionGateway, 'leave'>,
+    private readonly gateway: Pick<KeelGameGateway, 'keepBalance' | 'leave'>,
   ) {}
 
   receive(event: string, body: unknown): void {
@@ -45,11 +45,13 @@ export class AuthorityEvents {
   private receiveKick(kick: Fields): void {
     const { connection } = this.parts;
     const { scope, identity } = connection;
-    const { userId, phase } = kick;
+    const { userId, phase, settlement } = kick;
     if (!scope || userId !== (identity ?? fail('AUTH_REQUIRED')).userId) return;
     requireValue(phase === 'settling' || phase === 'settled', 'FINANCE_ADMIN_PHASE_INVALID');
     this.announce(scope);
-    if (phase === 'settled') this.followOut(connection.settleAdministrative(kick));
+    if (phase !== 'settled') return;
+    this.followOut(connection.settleAdministrative(kick));
+    this.gateway.keepBalance(scope, settlement as Fields);
   }
 
   /** A refusal has told that the player is out of his room. He leaves it all the same: that brings his settlement. */
@@ -61,6 +63,7 @@ export class AuthorityEvents {
       // Whatever it is called, it says once more that he is out. Where the authority couldn't say, his seat must not stay open.
       if (!connection.ready || saysNothing(refusal)) throw refusal;
       connection.forgetRoom();
+      this.gateway.keepBalance(lost);
     });
     this.followOut(left.then(() => lost));
   }

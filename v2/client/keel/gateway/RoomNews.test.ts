@@ -64,17 +64,17 @@ test('who comes back under the name of his old session is told of all, though th
   expect([visit(0, 9), visit(5000, 3)]).toMatchObject([[{ eventSeq: 9 }], [{ eventSeq: 3 }]]);
 });
 
-test('a loss shows as soon as anything new is told, though the silence was over before', () => {
+test('after a silence, games may have begun unheard until anything new is told', () => {
   const news = new RoomNews(() => false);
   const tell = (at: number, ...numbers: readonly number[]) => {
     const events = numbers.map((eventSeq) => launch(eventSeq, 'other'));
     const state = { ...scope, at, events, projectiles: [], features: [] } as unknown as AuthorityRoomState;
     const [told] = news.take(state, scope);
-    return [told!.hasGap ?? false, told!.events.length];
+    return [told!.isUnheard ?? false, told!.events.length];
   };
-  tell(0, 1);
-  expect([tell(5000), tell(5100, 7), tell(5200, 9)]).toEqual([
-    [false, 0],
+  expect([tell(0, 1), tell(5000), tell(5100, 7), tell(5200, 9)]).toEqual([
+    [false, 1],
+    [true, 0],
     [true, 1],
     [false, 1],
   ]);

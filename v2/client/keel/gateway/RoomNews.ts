@@ -49,12 +49,12 @@ export class RoomNews {
       });
     }
     const isSilenceOver = !isFirst && state.at - this.at > SILENCE_MS;
-    this.isUnsure ||= isSilenceOver;
-    if (this.isUnsure && this.isMissingSome(state)) {
+    if (isSilenceOver && this.isMissingSome(state)) {
+      this.lost = eventsOf(state);
       state.hasGap = true;
-      // What comes later speaks of what the states since have shown.
-      if (isSilenceOver) this.lost = eventsOf(state);
     }
+    this.isUnsure ||= isSilenceOver;
+    if (this.isUnsure) state.isUnheard = true;
     this.at = state.at;
     for (const event of state.events) if (this.known.take(eventKey(event))) this.isUnsure = false;
     const isTold = this.leaveOutUnseen(state, scope?.sessionId);

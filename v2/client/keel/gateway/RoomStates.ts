@@ -2,7 +2,7 @@ import { fail, isRecord, requireValue, type Fields } from '../../../src/primitiv
 import type { AuthorityRoomState, RoomScope, ServerMs } from '../../../src/records/authority';
 import { isBusy } from '../connection/refusals';
 import type { KeelConnection } from '../KeelConnection';
-import { sameRoom, sameState, scopeOf } from '../scope';
+import { sameState } from '../scope';
 import { insist } from './insist';
 import { readState } from './read-state';
 
@@ -46,11 +46,12 @@ export class RoomStates {
   /** The player's own fresh view of the room. It is not installed: projections go by the broadcast states. */
   async fetchOwn(): Promise<AuthorityRoomState> {
     const { connection } = this;
-    const scope = scopeOf(connection.scope ?? fail('NOT_IN_ROOM'));
+    const scope = connection.scope ?? fail('NOT_IN_ROOM');
     const { userId } = connection.identity ?? fail('AUTH_REQUIRED');
-    const view = await insist(connection, () => connection.request('snapshot', scope));
+    const ask = async () => (connection.scope === scope ? connection.request('snapshot', scope) : fail('STALE_ROUTE'));
+    const view = await insist(connection, ask);
     const isOwn =
-      sameRoom(scope, connection.scope) &&
+      scope === connection.scope &&
       connection.identity?.userId === userId &&
       sameState(view, scope) &&
       view.mySessionId === scope.sessionId &&

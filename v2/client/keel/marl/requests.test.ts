@@ -182,6 +182,18 @@ test.each([
   },
 );
 
+test('an older beam that is listed no more shines to its end', () => {
+  const table = new MarlTable(5004);
+  table.hold('beam', { grantId: 'beam_1', power: 2500, expiresAt: table.at + 9000 });
+  table.family = { hasGap: true };
+  table.told();
+  table.family = {};
+  table.features = [];
+  table.happen('beam-state', { grantId: 'beam_1', expiresAt: table.at + 4000, direction: { x: 0, y: 1 } });
+  const states = (after?: number) => table.told(after).flatMap(({ cmd, body }) => (cmd === 0 ? [body.state] : []));
+  expect([states(), states(6000), states(1000)]).toEqual([[2], [], [3]]);
+});
+
 test('a laser that the authority sees otherwise is shown again', async () => {
   const table = new MarlTable(5004, { marlLaser5004Rules: LASER_RULES });
   table.hold('marl-laser5004', { ...LASER, ...LASER_STAMP });

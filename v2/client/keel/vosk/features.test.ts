@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { AuthorityFish } from '../../../src/records/authority';
+import type { AuthorityFish, AuthorityProjectile } from '../../../src/records/authority';
 import { FeatureRefusal } from '../features/feature-refusal';
 import { eventsOf, FakeVoskTable } from './testing/FakeVoskTable';
 
@@ -152,7 +152,8 @@ const choice = (sourceFeature: string, sourceSymbolId: number) => ({
 test.each([
   { game: 'free spins', sourceId: 14003, fields: magazine({ nativeWeaponType: 127 }) },
   { game: 'free bullets', sourceId: 38002, fields: magazine({ lockedWeapon: 3 }) },
-  { game: 'a laser', sourceId: 38001, fields: magazine({ nativeWeaponType: 128 }) },
+  // Its beam may have begun with the next state.
+  { game: 'a laser', sourceId: 38001, fields: magazine({ nativeWeaponType: 128 }), seenMs: 4000 },
   { game: 'a bomb', sourceId: 38001, fields: { sourceFeature: 'Bomb', sourceSymbolId: 29 } },
   // Its player may still look at what he has won.
   { game: 'a wheel', sourceId: 38001, fields: choice('Roulette', 27), seenMs: 120_000 },
@@ -170,23 +171,47 @@ test.each([
   expect(ends(5000)).toEqual([]);
 });
 
-test('a bomb from the backpack has landed once, though nobody may tell of it', () => {
+test.each([
+  { why: 'a free bullet flies', sourceId: 38002, fields: { lockedWeapon: 3 }, shot: { grantId: 'grant_1' } },
+  { why: 'a free bullet flies that doesn’t name it', sourceId: 38002, fields: { lockedWeapon: 3 }, shot: {} },
+  { why: 'it is being paid', sourceId: 38001, fields: { nativeWeaponType: 128 }, isPaying: true },
+  { why: 'its beam shines', sourceId: 38001, fields: { nativeWeaponType: 128, active: true }, forMs: 6000 },
+] as const)('a game that is listed no more goes on while $why', ({ sourceId, fields, ...sign }) => {
+  const { shot, isPaying, forMs = 10_000 } = { shot: undefined, isPaying: false, ...sign };
+  const table = new FakeVoskTable(sourceId);
+  const { room } = table;
+  const ends = (after = 500) => phases(table, after).filter((phase) => phase.includes('ended'));
+  table.grant(magazine(fields));
+  table.receive();
+  room.features = [];
+  if (shot) {
+    table.launch(1, { free: true, ...shot });
+    room.projectiles = room.next().events.map((event) => event as AuthorityProjectile);
+  }
+  for (const end = room.at + forMs; room.at < end;) {
+    if (isPaying) room.happen('beam', { grantId: 'grant_1', reward: '100' });
+    expect(ends()).toEqual([]);
+  }
+  room.projectiles = [];
+  expect(ends(4000)).toEqual([expect.stringContaining('ended 10')]);
+});
+
+test.each([
+  { why: 'nobody tells of it', isTold: false, isListed: false },
+  { why: 'its end is told', isTold: true, isListed: false },
+  { why: 'the room still lists it at its end', isTold: true, isListed: true },
+])('a bomb from the backpack has landed once when $why', ({ isTold, isListed }) => {
   const table = new FakeVoskTable(38001);
   const landings = (after: number) => table.events(after).filter(({ kind }) => kind === 'item-bomb');
-  for (const isTold of [true, false]) {
-    const { grantId } = table.grant({
-      type: 'vosk-item-bomb',
-      grantId: `bomb ${isTold}`,
-      sourceFeature: 'Bomb',
-      itemKind: 'Bomb',
-    });
-    table.receive();
-    table.room.features = [];
-    const end = { grantId, stage: 3, final: true, nativeWeaponType: 2 };
-    if (isTold) table.room.happen('vosk-item-bomb-stage', end);
-    const told = [...landings(50), ...landings(5000), ...landings(5000)];
-    expect(told).toMatchObject([{ phase: 'landed', grantId, final: true, seat: 0 }]);
-  }
+  const { grantId } = table.grant({ type: 'vosk-item-bomb', sourceFeature: 'Bomb', itemKind: 'Bomb' });
+  table.receive();
+  if (!isListed) table.room.features = [];
+  const end = { grantId, stage: 3, final: true, nativeWeaponType: 2 };
+  if (isTold) table.room.happen('vosk-item-bomb-stage', end);
+  const told = landings(50);
+  table.room.features = [];
+  told.push(...landings(5000), ...landings(5000));
+  expect(told).toMatchObject([{ phase: 'landed', grantId, final: true, seat: 0 }]);
 });
 
 test('a laser whose end isn’t told shines for the whole beam', () => {

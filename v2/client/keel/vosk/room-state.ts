@@ -73,8 +73,8 @@ export interface VoskRoomState extends AuthorityRoomState {
 }
 
 /** Whether news were lost, and with them those of the capture that has brought the grant. */
-export const isCaptureUntold = ({ hasGap, events }: VoskRoomState, { grantId }: VoskGrant): boolean =>
-  hasGap === true && !events.some(({ grant }) => grant?.grantId === grantId);
+export const isCaptureUntold = ({ hasGap, isUnheard, events }: VoskRoomState, { grantId }: VoskGrant): boolean =>
+  (hasGap === true || isUnheard === true) && !events.some(({ grant }) => grant?.grantId === grantId);
 
 /** It is settled stage by stage. */
 export const isStageGrant = ({ type, sourceFeature }: VoskGrant) => type === 'vosk-choice' || sourceFeature === 'Bomb';

@@ -48,9 +48,9 @@ export function grantState({ sourceId }: MarlProjection, uid: string, beam: Marl
 
 /** Takes the beams that a room lists, for a game that starts anew. */
 export function restoreBeams(projection: MarlProjection, room: MarlRoomState): MirrorMarlMessage[] {
-  return room.features.flatMap((row) => {
+  return projection.faults.spareEach(room.features, (row) => {
     const player = row.type === 'beam' && room.players.find(({ sessionId }) => sessionId === row.sessionId);
-    if (!player) return [];
+    if (!player) return undefined;
     const { grants } = projection.memory;
     const known = grants.get(player.sessionId);
     const beam = known?.id === row.grantId ? known : newBeam(row.grantId, winningShot(row, player.displayId), 0);
@@ -58,7 +58,7 @@ export function restoreBeams(projection: MarlProjection, room: MarlRoomState): M
     beam.expiresAt = row.expiresAt ?? 0;
     if (row.direction) beam.angle = directionAngle(player.seat, row.direction as Point);
     grants.set(player.sessionId, beam);
-    return [grantState(projection, player.displayId, beam)];
+    return grantState(projection, player.displayId, beam);
   });
 }
 

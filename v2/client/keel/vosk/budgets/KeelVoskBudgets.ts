@@ -206,6 +206,7 @@ export class KeelVoskBudgets {
     const { remaining = 0, budgetRemaining, active = false, closing = false } = grant;
     const pendingShots = pendingOf(budget, room);
     const heading = headingOf(grant, budget.seat);
+    if (budget.kind === 'Laser' && !budget.active) budget.shinesUntil = room.at + BEAM_MS;
     const key = JSON.stringify([remaining, pendingShots, budgetRemaining, active, closing, heading]);
     // A free shot may come back before a state tells of it. Then the next one is due, though the grant looks as before.
     if (key === budget.lastKey && room.at < budget.untoldShotAt) return false;

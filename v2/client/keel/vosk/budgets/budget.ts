@@ -41,6 +41,8 @@ export interface VoskBudget {
   /** When the authority took a free shot that no event has told of; never, where there is none. */
   untoldShotAt: ServerMs;
   active: boolean;
+  /** When a laser's beam ends, as far as it has begun by the last state that lists it, or right after. */
+  shinesUntil?: ServerMs;
   /** Where the laser points, in degrees. */
   beamRotation?: number;
   aim?: Point;

@@ -3,7 +3,7 @@ import { isInteger } from '../../../../src/primitives';
 import { weaponLevel } from '../../../../src/vosk/weapons';
 import type { Envelopes } from '../envelopes';
 import { firstLevel, publicSession } from '../memory';
-import type { VoskEvent } from '../room-state';
+import type { VoskEvent, VoskGrant } from '../room-state';
 import { knownHits } from '../rows/hit';
 
 /** A bomb from the backpack flies, or lands on its fish. */
@@ -11,7 +11,7 @@ export function tellItemBomb(out: Envelopes, event: VoskEvent): void {
   const { memory, room } = out;
   const { sourceId } = memory;
   if (sourceId !== 38001 && sourceId !== 38002) return;
-  if (event.final) memory.listedGrants.delete(event.grantId!);
+  if (event.final) memory.landedBombs.set(event.grantId!, true);
   for (const fish of event.capturedFish ?? []) memory.fish.remember(fish);
   const { grant, nativeWeaponType, at, eventSeq, stage, reason, position, tailReward, balanceUnits } = event;
   const level = isInteger(nativeWeaponType) ? weaponLevel(nativeWeaponType) : firstLevel(memory);
@@ -43,6 +43,26 @@ export function tellItemBomb(out: Envelopes, event: VoskEvent): void {
     },
     balanceUnits === undefined ? undefined : event,
   );
+}
+
+/** A bomb that is gone has landed, though nobody may have told where. */
+export function landUntold(out: Envelopes, { type, grantId, sessionId, seat }: VoskGrant): void {
+  const { memory, room } = out;
+  if (type !== 'vosk-item-bomb' || memory.landedBombs.has(grantId)) return;
+  memory.landedBombs.set(grantId, true);
+  out.source({
+    kind: 'item-bomb',
+    phase: 'landed',
+    at: room.at,
+    seat,
+    sourceId: memory.sourceId,
+    roomId: room.roomId,
+    sessionId: publicSession(memory, room, sessionId!),
+    grantId,
+    final: true,
+    reward: '0',
+    hits: [],
+  });
 }
 
 function partsOf({ parts = [], capturedFishIds = [] }: VoskEvent) {
