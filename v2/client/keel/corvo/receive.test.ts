@@ -79,14 +79,14 @@ test('after a gap the others come anew, with what they have won meanwhile', asyn
   expect(news()).toEqual([]);
 });
 
-test('after a gap fish go that others have caught meanwhile, and none whose end the game shows', async () => {
+test('after a silence fish go that others have caught meanwhile, and none whose end the game shows', async () => {
   const pond = new FakeRoom();
   const first = pond.addFish(1);
   const { room, news } = await enter(pond);
   const gone = () => news().filter(({ command }) => command === 'V2_REMOVE');
   // He may look away while he enters.
   room.removeFish(first);
-  room.family = { hasGap: true };
+  room.family = { isUnheard: true };
   expect(gone()).toEqual([{ command: 'V2_REMOVE', ids: [first.id] }]);
   room.family = {};
   const [caught, own, left] = [room.addFish(1), room.addFish(1), room.addFish(1, { expiresAt: room.at + 60 })];

@@ -29,10 +29,10 @@ export function messagesOf(projection: CorvoProjection, room: CorvoRoomState): M
   return messages;
 }
 
-/** After a gap: fish that others have caught meanwhile. Without one, the game itself shows how each goes. */
-function lostFish({ memory }: CorvoProjection, { fish, at, hasGap }: CorvoRoomState): MirrorCorvoMessage[] {
+/** After a silence: fish that others have caught meanwhile. Else the game itself shows how each goes. */
+function lostFish({ memory }: CorvoProjection, { fish, at, hasGap, isUnheard }: CorvoRoomState): MirrorCorvoMessage[] {
   const ids: string[] = [];
-  if (hasGap) {
+  if (hasGap || isUnheard) {
     const here = new Set(fish.map(({ id }) => id));
     for (const [id, expiresAt] of memory.fish) if (expiresAt > at && !here.has(id)) ids.push(id);
     memory.fish.clear();
