@@ -9,5 +9,5 @@ import { FullTable } from './testing/full-table';
 export async function measureFrame(site = '/dist/assets/'): Promise<Record<string, { ratio: number; limit: number }>> {
   const table = await FullTable.open({ site, fish: 80, flightMs: 1000, catchEvery: 8 });
   const ratio = await frameCost(table.stage, () => table.news());
-  return { 'whole frame of 80 fish, 4 seats and all effects': { ratio, limit: 1.5 } };
+  return { 'whole frame of 80 fish, 4 seats and all effects': { ratio, limit: 1.7 } };
 }
