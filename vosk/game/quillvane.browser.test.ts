@@ -13,7 +13,8 @@ import { SoundPanel } from './hud/SoundPanel';
 import type { GameMain } from './main/GameMain';
 import { startBonus } from './main/shots';
 import { model } from './room/GameModel';
-import { Layers } from './room/Layers';
+import { HEIGHT, Layers, WIDTH } from './room/Layers';
+import type { Fish } from './sea/Fish';
 import { FishManager } from './sea/FishManager';
 import { BulletManager } from './shots/BulletManager';
 import { HostedPage } from './testing/HostedPage';
@@ -100,6 +101,26 @@ test.each([
   room.fish = [];
   page.play();
   await until(() => expect(seen()).toBeUndefined());
+});
+
+test('from a wave a fish that is only coming in draws back, and one that is caught stays where it is', async () => {
+  const { table } = page;
+  table.addFish(3, { bornAt: table.room.at - 50 });
+  table.addFish(26);
+  page.play();
+  const manager = FishManager.getInstance();
+  await until(() => expect(manager.all).toHaveLength(2));
+  const [coming, caught] = manager.all as [Fish, Fish];
+  const [from, held] = [coming.getPosition()!, caught.getPosition()!];
+  manager.hitFish(caught.fishID, true, 20);
+  manager.startFishComing({ index: 0, fishList: [] });
+  const { position } = coming.node;
+  await until(() => expect(Math.hypot(position.x - from.x, position.y - from.y)).toBeGreaterThan(600));
+  const isInSea = position.x > 0 && position.x < WIDTH && position.y > 0 && position.y < HEIGHT;
+  expect([isInSea, caught.getPosition()]).toEqual([false, held]);
+  table.room.fish = [];
+  page.play();
+  await until(() => expect(manager.all).toEqual([]));
 });
 
 test('a player fires, catches a fish, and picks a purse', async () => {

@@ -3,7 +3,9 @@ import { TIDE_MS, TIDE_SPEED } from '../../../v2/src/pym/path-delay';
 import { PYM_WORLD_SOURCE } from '../../../v2/src/pym/world-source';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymTideWarning } from '../../../v2/src/records/pym';
+import { inView } from '../../rooms/hits';
 import type { Feature, Room } from '../../rooms/room';
+import { seated } from '../../rooms/seating';
 
 const BETWEEN_TIDES_MS = 120_000;
 const SHOWN_AFTER_MS = 8000;
@@ -47,8 +49,9 @@ export class Tide implements Feature {
       fromBackground: background,
       background: nextID,
     };
+    // Those that no player sees yet would shoot across his sea.
     for (const fish of room.fish.values()) {
-      if (fish.bornAt <= at) fish.rushedSince = at;
+      if (seated(room).some(({ view }) => inView(room, fish, view))) fish.rushedSince = at;
       else room.fish.delete(fish.id);
     }
     room.nextShoalAt = at + TIDE_MS;

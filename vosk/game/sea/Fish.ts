@@ -44,9 +44,14 @@ export class Fish extends Component implements FishScript, LockedFish {
     this.move(Date.now());
   }
 
+  /** Neither caught nor fleeing. */
+  get isSwimming(): boolean {
+    return !this.isDead && !this.isFishFreeze;
+  }
+
   /** Whether it is still on its way. */
   move(now: number): boolean {
-    if (this.isDead || this.isFishFreeze) return true;
+    if (!this.isSwimming) return true;
     const pose = this.poseAt(now);
     if (!pose) return false;
     this.node.setPosition(pose.x, pose.y);

@@ -151,7 +151,7 @@ export class FishManager extends Manager implements LockingFishManager {
   }
 
   protected clearSea(): void {
-    for (const [id, fish] of this.swimming) flee(fish, () => this.take(id, fish));
+    for (const [id, fish] of this.swimming) if (fish.isSwimming) flee(fish, () => this.take(id, fish));
     this.setFishLockIcon(undefined);
   }
 

@@ -1,10 +1,11 @@
 import { Animation, Color, MeshRenderer, Quat, Sprite, tween, type Node } from '../../../hosted/engine';
 import { addNode, playMotion } from '../../../hosted/kit/nodes';
 import type { FishId, HostedFish } from '../../../v2/client/vosk-pelko-adapter/hosted/fish';
-import { PELKO_FISH, type PelkoFishArt } from '../../../v2/src/vosk/pelko-art/fish';
+import { PELKO_BOSS, PELKO_FISH, type PelkoFishArt } from '../../../v2/src/vosk/pelko-art/fish';
 import { placeOnPath } from '../../../v2/src/vosk/paths/path-point';
 import { VOSK_PATHS } from '../../../v2/src/vosk/paths/path-table';
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
+import { hurryOut } from '../../game/sea/retreat';
 import { nodeOf } from '../art';
 import { FishRotationState } from '../room/services';
 import type { Stage } from '../room/Stage';
@@ -31,7 +32,6 @@ const ROLLS_PER_SECOND = 5;
 /** Models of one kind lie behind each other. */
 const SPACING = { count: 8, depth: 22 };
 const FAREWELL = 0.45;
-const GETAWAY = { seconds: 1.5, far: 2300 };
 
 const turn = new Quat();
 let born = 0;
@@ -92,7 +92,7 @@ export class Fish implements HostedFish {
     this.sprites = body.getComponentsInChildren(Sprite);
     this.meshes = body.getComponentsInChildren(MeshRenderer);
     this.animation = body.getComponentInChildren(Animation) ?? undefined;
-    if (type === 21 && this.animation) this.animationSequencePlayer = new DragonPlayer(body, this.animation);
+    if (type === PELKO_BOSS && this.animation) this.animationSequencePlayer = new DragonPlayer(body, this.animation);
     const middle = body.findByName('middle') ?? body;
     const area = {
       shape: {
@@ -118,7 +118,7 @@ export class Fish implements HostedFish {
 
   /** On the screen. */
   get seenAt(): { x: number; y: number } {
-    if (this.fishType !== 21) return this.stage.seen(this.fishFlockUnit.position);
+    if (this.fishType !== PELKO_BOSS) return this.stage.seen(this.fishFlockUnit.position);
     const { x, y } = this.collisionArea![6]!.shape.worldObb.center!;
     return { x, y };
   }
@@ -210,12 +210,7 @@ export class Fish implements HostedFish {
   /** The dragon has the pond for itself: the others hurry straight out of it. */
   private makeWay(): void {
     const { fishMesh, heading, fishFlockUnit } = this;
-    if (fishFlockUnit.isAway || this.fishType === 21) return fishMesh.destroy();
-    const { x, y } = fishMesh.position;
-    const to = { x: x + GETAWAY.far * Math.cos(heading), y: y + GETAWAY.far * Math.sin(heading) };
-    tween(fishMesh)
-      .to(GETAWAY.seconds, { position: to }, { easing: 'quadIn' })
-      .call(() => fishMesh.destroy())
-      .start();
+    if (fishFlockUnit.isAway || this.fishType === PELKO_BOSS) return fishMesh.destroy();
+    hurryOut(fishMesh, { x: Math.cos(heading), y: Math.sin(heading) }, () => fishMesh.destroy());
   }
 }

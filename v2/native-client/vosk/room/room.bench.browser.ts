@@ -3,6 +3,7 @@ import { startStage } from '../../../../engine/index';
 import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
 import { FakeVoskTable } from '../../../client/keel/vosk/testing/FakeVoskTable';
 import type { AuthorityProjectile } from '../../../src/records/authority';
+import { rotationFor } from '../../../src/vosk/facing';
 import { CALM_PATHS, QUICK_PATHS, VOSK_PATHS } from '../../../src/vosk/paths/path-table';
 import { placeOnPath } from '../../../src/vosk/paths/path-point';
 import { PELKO_BOSS, PELKO_FISH } from '../../../src/vosk/pelko-art/fish';
@@ -50,7 +51,7 @@ async function fullRoom() {
     while (water.fish.length < FISH) swim(0);
     for (const fish of water.fish) {
       const { x, y, heading } = placeOnPath(VOSK_PATHS.get(fish.pathId)!, water.at - fish.bornAt);
-      Object.assign(fish, { position: { x, y }, rotation: heading });
+      Object.assign(fish, { position: { x, y }, rotation: rotationFor(GAME, heading) });
     }
     water.projectiles = Array.from({ length: SHOTS }, (_, i) => shot(water.at, i));
   };

@@ -1,6 +1,9 @@
 import { Component, Vec3 } from '../../../../../hosted/engine';
+import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
+import { wayOut } from '../../../../../v2/src/presentation/way-out';
 import { proxyOf } from '../../../../shared/mvc';
 import type { EvolutionSymbol } from '../awards/EvolutionSymbol';
+import { ScreenTool } from '../scene/ScreenTool';
 import type { GameSymbol } from './GameSymbol';
 import { PathProxy } from './PathProxy';
 
@@ -42,6 +45,8 @@ export class SymbolControllerComponent extends Component {
     heading.z = 0;
     if (heading.length() < 0.01) heading.set(node.position.x < 480 ? -1 : 1, 0, 0);
     heading.normalize();
+    const sea = ScreenTool._screenRect ?? { x: 0, y: 0, ...CORVO_PLANE };
+    Object.assign(heading, wayOut(sea, this.symbol.place, { x: heading.x, y: heading.y }));
     this.fleeing = FLIGHT.seconds;
     this.symbol.isFleeing = true;
     this.symbol.body.pace = 3;
