@@ -16,7 +16,7 @@ export { Surroundings } from './surroundings';
 export { Texture } from './texture';
 export { Frames, frames } from './frames';
 export type { TweenOptions, TweenTargets } from './tween';
-export { stage, Stage, startStage } from './stage';
+export { bringPicture, stage, Stage, startStage } from './stage';
 export type { StageEvents, StageOptions } from './stage';
 export { hitTest, reaches } from './hit-test';
 export { lacksPicture } from './missing-pictures';

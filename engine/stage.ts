@@ -14,6 +14,7 @@ import { followPointer } from './pointer';
 import { offerFactorBlends } from './render/factor-blends';
 import { PictureMemory } from './render/picture-memory';
 import { placeTextInputs } from './text/text-input';
+import type { Texture } from './texture';
 
 export interface StageEvents {
   resize: void;
@@ -60,7 +61,7 @@ export class Stage {
   readonly pointer: Readonly<Point> = { x: 0, y: 0 };
 
   private readonly renderer = new WebGLRenderer<HTMLCanvasElement>();
-  private readonly pictureMemory = new PictureMemory(this.renderer, this.root.view);
+  readonly pictureMemory = new PictureMemory(this.renderer, this.root.view);
   private readonly lostPicture = new LostPicture();
   private readonly listeners = new Listeners<Omit<StageEvents, 'down' | 'move' | 'up'>>();
   private readonly life = new AbortController();
@@ -262,3 +263,10 @@ export function stage(): Stage {
   if (!running) throw new Error('STAGE_NOT_STARTED');
   return running;
 }
+
+/**
+ * Has a picture on the graphics card before it is shown, and tells whether it came there only now. That takes a large one a
+ * part of a frame: several at once hold the game up.
+ */
+export const bringPicture = (texture: Texture | undefined): boolean =>
+  running !== undefined && texture?.destroyed === false && running.pictureMemory.bring(texture.picture);

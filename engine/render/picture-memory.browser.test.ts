@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SceneNode, type Texture } from '../index';
+import { bringPicture, SceneNode, type Texture } from '../index';
 import { letterStage, seen } from '../testing/pictures';
 import { textureFrom } from '../texture';
 
@@ -55,3 +55,16 @@ test(
     stage.destroy();
   },
 );
+
+test('pictures that are brought to a full graphics card stay there until they are shown', async () => {
+  const stage = await letterStage();
+  const pictures = ['#ff0000', '#00ff00', '#0000ff', '#ffff00', '#ff00ff'].map(large);
+  const bring = () => pictures.map((picture) => bringPicture(picture));
+  stage.step();
+  // A long frame.
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  expect(bring()).toEqual(pictures.map(() => true));
+  stage.step();
+  expect(bring()).toEqual(pictures.map(() => false));
+  stage.destroy();
+});

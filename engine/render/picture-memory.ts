@@ -28,6 +28,16 @@ export class PictureMemory {
     this.root.rebuild();
   }
 
+  /** Whether a picture wasn't on the graphics card yet. It is now, and stays there as if it had just been shown. */
+  bring(source: TextureSource): boolean {
+    const { texture } = this.renderer;
+    const isMissing = !texture.managedTextures.includes(source);
+    texture.initSource(source);
+    // PixiJS takes the time of the last frame, and after a long one the picture would leave at once.
+    source._gcLastUsed = performance.now();
+    return isMissing;
+  }
+
   /** After each frame. */
   tick(): void {
     const { now } = this.renderer.gc;

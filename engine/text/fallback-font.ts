@@ -136,10 +136,16 @@ const STRAY_PIXELS = 24;
 function machineDraws(character: string): boolean {
   const picture = pictureOf(character);
   let others = 0;
-  // Drawn each time: another zoom draws letters and boxes a little otherwise.
-  for (const [index, pixel] of sharedPixels(UNKNOWN.map(pictureOf))) if (picture[index] !== pixel) others += 1;
+  for (const [index, pixel] of boxPixels()) if (picture[index] !== pixel) others += 1;
   return others > STRAY_PIXELS;
 }
+
+/** Drawn once for all characters of a frame, and anew in the next: another zoom draws letters and boxes a little otherwise. */
+function boxPixels(): Map<number, number> {
+  if (!box) queueMicrotask(() => (box = undefined));
+  return (box ??= sharedPixels(UNKNOWN.map(pictureOf)));
+}
+let box: Map<number, number> | undefined;
 
 function sharedPixels([first, ...others]: readonly Uint32Array[]): Map<number, number> {
   const pixels = Array.from(first!, (pixel, index) => [index, pixel] as const);

@@ -7,11 +7,14 @@ import { dragonSheets } from './images';
 export type ArtName = string | number;
 
 /** Which pictures of such art are on their way. Nobody waits for what the pack lacks. */
-export function picturesToCome(art: readonly ArtName[]): string[] {
+export const picturesToCome = (art: readonly ArtName[]): string[] => filesOf(art).filter((url) => assets.awaits(url));
+
+/** The files that such art is drawn from, as far as the pack has them. */
+export function filesOf(art: readonly ArtName[]): string[] {
   const { resources } = activePack().meta;
   const files = art.flatMap((name) => {
     if (typeof name === 'string') return [resources[`${name}_tex_png`], ...dragonSheets([name])];
     return resources[`${packRow(dragonData(), 'MovieClipData', name)?.jsonName}_png`];
   });
-  return files.filter((url): url is string => url !== undefined && assets.awaits(url));
+  return files.filter((url) => url !== undefined);
 }
