@@ -70,6 +70,18 @@ test('a missing sound ends quietly', async () => {
   expect(asked).toEqual(['missing']);
 });
 
+test('of all that is asked for while its file is on its way, the latest is heard', async () => {
+  const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
+  const clock = vi.spyOn(performance, 'now');
+  const shots = [1000, 1200, 1400].map((now) => {
+    clock.mockReturnValue(now);
+    return sound.play('0.2')!;
+  });
+  expect(shots.map(({ stopped }) => stopped)).toEqual([true, true, false]);
+  await soon(() => expect(shots[2]!.stopped).toBe(true));
+  expect(begun).toHaveBeenCalledOnce();
+});
+
 test('a paused channel goes on where it was, and a stopped one tells nobody', async () => {
   const ended = vi.fn();
   const channel = sound.play('0.8', { ended })!;

@@ -20,6 +20,8 @@ export class WebAudioPort implements SoundPort {
   /** In the order in which they were last heard. */
   private readonly buffers = new Map<string, AudioBuffer | Promise<AudioBuffer | undefined>>();
   private readonly levels = new Map<number, AudioNode>();
+  /** Of each sound that can't begin yet, the latest: all that wait would begin at the same moment. */
+  private readonly waiting = new Map<string, BufferChannel>();
 
   constructor(private readonly bytes: (url: string) => Promise<ArrayBuffer>) {}
 
@@ -45,7 +47,13 @@ export class WebAudioPort implements SoundPort {
     this.buffers.delete(url);
     this.buffers.set(url, buffer);
     if (buffer instanceof AudioBuffer && context.state === 'running') channel.begin(buffer);
-    else void this.beginLater(channel, buffer, context, endless);
+    else {
+      if (!endless) {
+        this.waiting.get(url)?.end();
+        this.waiting.set(url, channel);
+      }
+      void this.beginLater(channel, buffer, context, endless).finally(() => this.waiting.delete(url));
+    }
     return channel;
   }
 

@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
+import { VOSK_CARRIERS } from '../../../../src/vosk/carriers';
+import type { VoskHit } from '../../../../src/vosk/records';
 import { clip } from '../../room/testing/openRoom';
 import { playGames, type PlayedGames } from '../testing/openGames';
+import { WEND_CATCH } from './wend-catch';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
@@ -44,6 +47,25 @@ test('a great capture of game 38001 pays after its fish has turned round, also w
   }
   expect(paid).toEqual([0, [], 1, [], 1, [], 1, ['+20']]);
   expect(coins).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ amount: '20', showNumber: false }));
+});
+
+test('the coins of a boss of game 38002 are heard by its catcher alone', async () => {
+  const throws = () => ({ node: new SceneNode(), duration: 900, draw() {} });
+  const games = await playGames(38002, { prizeCoins: { throw: throws, jumpSound: 'coins' } });
+  const { battle } = games;
+  const [fishType] = VOSK_CARRIERS[38002].Boss;
+  const play = vi.spyOn(battle, 'play');
+  const heard = [];
+  for (const seat of [0, 1]) {
+    WEND_CATCH.take({ fishType } as VoskHit, undefined, { x: 900, y: 600 }, 0, seat, battle);
+    await games.pass(2000);
+    heard.push([battle.seats.isOwn(seat), play.mock.calls.flat().filter((sound) => sound === 'coins').length]);
+    play.mockClear();
+  }
+  expect(heard).toEqual([
+    [true, 1],
+    [false, 0],
+  ]);
 });
 
 test('the wheel of game 38002 turns before it pays, and nothing follows a player who has left', async () => {

@@ -56,7 +56,12 @@ function blast(room: VoskPond, fish: VoskFishActor | undefined, at: Point, seat:
 }
 
 /** The amounts have been told: these only show how many there are. */
-function throwCoins({ art, effects, view, seats, play }: VoskPond, { source }: VoskHit, point: Point, seat: number) {
+function throwCoins(
+  { art, effects, game, view, seats, play }: VoskPond,
+  { source }: VoskHit,
+  point: Point,
+  seat: number,
+) {
   const { prizeCoins: coins } = art;
   const cannon = view.cannonAt(seat);
   if (!coins || !cannon) return;
@@ -65,5 +70,5 @@ function throwCoins({ art, effects, view, seats, play }: VoskPond, { source }: V
     const position = view.viewPoint(place);
     effects.animateRoomEffect(coins.throw(effects.layer, { ...COINS, position, end, seat, own: seats.isOwn(seat) }));
   }
-  play(coins.jumpSound);
+  if (game.hearsOthers.wins || seats.isOwn(seat)) play(coins.jumpSound);
 }
