@@ -3,7 +3,7 @@ import { visibleBox } from '../../content/kit';
 import { makeContent } from '../../content/main';
 import { fishDrawer } from '../../content/marl/game/fish';
 import { COMPASS } from '../../content/marl/looks';
-import { SceneNode } from '../../engine/index';
+import { Label, SceneNode } from '../../engine/index';
 import { MarlVexaArt } from '../../v2/native-client/marl/art/MarlVexaArt';
 import { prepareNativeMarlLobby } from '../../v2/native-client/marl/lobby/NativeMarlLobby';
 import { prepareMarlNativeRoom } from '../../v2/native-client/marl/room';
@@ -37,6 +37,11 @@ import { installGame } from '../installed-game';
 const BODY = 210;
 
 beforeAll(() => makeContent('marl/'), 600_000);
+
+const labelsOf = (node: SceneNode): Label[] => [
+  ...(node instanceof Label ? [node] : []),
+  ...node.children.flatMap(labelsOf),
+];
 
 interface Track {
   readonly clip: string;
@@ -313,6 +318,16 @@ test.each(GAMES)('game %i has a card for each tier, and keeps the place of a clo
   const boxes = await cards([first!, ...others]);
   expect(boxes.map(({ width, height }) => width > 100 && height > 200)).toEqual([true, true, true]);
   expect(await cards(others)).toEqual(boxes.slice(1));
+});
+
+test.each(GAMES)('in the hall of game %i a long name leaves the balance its place', async (sourceId) => {
+  installGame(sourceId);
+  const player = { userId: '', displayId: '', nickname: '鱼'.repeat(16), balanceUnits: '10000', version: 1 };
+  const view = new SceneNode();
+  (await prepareNativeMarlLobby(sourceId, rooms(sourceId), player))(view, () => {});
+  const [name, balance] = [player.nickname, '1'].map((text) => labelsOf(view).find((label) => label.text === text)!);
+  const end = name!.toNode({ x: name!.width, y: 0 }, view).x;
+  expect([name!.style.overflow, end < balance!.toNode({ x: 0, y: 0 }, view).x]).toEqual(['shrink', true]);
 });
 
 test('a touch reaches from one end of each fish to the other, and not far beyond', () => {

@@ -20,6 +20,8 @@ const PLAQUE_ROOM = 58;
 const GROUP = { width: 1130, height: 490, middle: 388 };
 const BACK: Rect = { x: 1150, y: 570, width: 130, height: 110 };
 const LONGEST_STEP_MS = 80;
+/** Many packages make the place of a text only as wide as the word that it begins with. */
+const LEAST_PLACE = 150;
 
 /** Reads a fourth-family game's own hall, for the choice of a room. */
 export async function prepareNativeMarlLobby(
@@ -64,9 +66,17 @@ function showPlayer(
   ];
   for (const { node, value, x, y, size, color, width } of rows) {
     const label = layer && labelNamed(art, layer, node);
-    if (label) label.text = value;
+    if (label) fill(label, value);
     else text(view, value, x, y, size, color, width);
   }
+}
+
+/** What is longer than its place shrinks. */
+function fill(label: Label, value: string): void {
+  const more = Math.max(0, LEAST_PLACE - label.width);
+  label.x -= more * { left: 0, center: 0.5, right: 1 }[label.style.align ?? 'left'];
+  label.width += more;
+  label.restyle({ overflow: 'shrink' }).text = value;
 }
 
 function labelNamed(art: MarlVexaArt, node: SceneNode, name: string): Label | undefined {
