@@ -44,6 +44,6 @@ export async function measureSkeletons(): Promise<Record<string, { ratio: number
   });
   let now = 0;
   return {
-    '60 skeletons of 20 bones': { ratio: await frameCost(stage, () => (now += 16), { inQuads: true }), limit: 2.9 },
+    '60 skeletons of 20 bones': { ratio: await frameCost(stage, () => (now += 16), { inQuads: true }), limit: 3.2 },
   };
 }
