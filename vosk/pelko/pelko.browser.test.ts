@@ -16,9 +16,7 @@ let page: HostedPage;
 let main: Fish1GameMain;
 
 beforeAll(async () => {
-  document.body.innerHTML = ['GameDiv', 'Tolmo3dGameContainer', 'GameCanvas']
-    .map((id) => `<div id="${id}"></div>`)
-    .join('');
+  document.body.innerHTML = '<div id="GameDiv"><div><div id="GameCanvas"></div></div></div>';
   const files = barePackage({
     main: (bundle) => bundle.scene('scene/Launch', [canvas('Fish1GameMain')]),
     GameResources: () => {},

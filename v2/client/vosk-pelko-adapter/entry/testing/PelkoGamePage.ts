@@ -29,7 +29,7 @@ export class PelkoGamePage extends HostedPage {
   constructor(descriptor: object = {}) {
     const loader = new FakeLoader();
     const canvas = element();
-    const elements = { GameDiv: element(), Tolmo3dGameContainer: element(), GameCanvas: canvas };
+    const elements = { GameDiv: element(), GameCanvas: canvas };
     const size = { innerWidth: 1920, innerHeight: 1080, devicePixelRatio: 1 };
     super({ sourceIds: [38003], ...descriptor }, { System: loader, ...size }, elements);
     this.loader = loader;

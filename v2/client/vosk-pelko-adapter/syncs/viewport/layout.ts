@@ -18,7 +18,8 @@ const STYLES: Readonly<Record<string, (area: Rect) => Partial<CSSStyleDeclaratio
     transform: 'none',
     transformOrigin: '0 0',
   }),
-  Tolmo3dGameContainer: () => ({ position: 'relative', ...FILLS }),
+  /** All that lies between the other two. Packages name it after their engine. */
+  between: () => ({ position: 'relative', ...FILLS }),
   GameCanvas: () => ({ position: 'absolute', left: '0px', top: '0px', transform: 'none', ...FILLS }),
 };
 
@@ -27,11 +28,17 @@ export class PageLayout {
   private readonly elements: readonly (readonly [name: string, element: HTMLElement, style: string])[];
 
   constructor({ document }: Window) {
-    this.elements = Object.keys(STYLES).map((name) => {
-      const element = document.getElementById(name);
-      requireValue(element, 'PELKO_VIEWPORT_DOM');
-      return [name, element, element.style.cssText];
-    });
+    const frame = document.getElementById('GameDiv');
+    const canvas = document.getElementById('GameCanvas');
+    requireValue(frame && canvas, 'PELKO_VIEWPORT_DOM');
+    const between: HTMLElement[] = [];
+    for (let each = canvas.parentElement; each && each !== frame; each = each.parentElement) between.push(each);
+    const rows = [
+      ['GameDiv', frame],
+      ...between.map((each) => ['between', each] as const),
+      ['GameCanvas', canvas],
+    ] as const;
+    this.elements = rows.map(([name, element]) => [name, element, element.style.cssText]);
   }
 
   /** What the engine draws into. */

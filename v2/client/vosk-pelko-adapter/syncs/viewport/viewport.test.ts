@@ -16,9 +16,11 @@ test.each([
   expect([x, y, size.width, size.height]).toEqual(area);
 });
 
-function page(sourceIds = [38003]) {
-  const names = ['GameDiv', 'Tolmo3dGameContainer', 'GameCanvas'];
-  const elements = new Map(names.map((name) => [name, { style: { cssText: `of ${name}`, left: '' } }]));
+/** `names` are those of its elements, each of which lies in the one before. */
+function page(sourceIds = [38003], names = ['GameDiv', 'EngineContainer', 'GameCanvas']) {
+  const elements = new Map<string, { style: Record<string, string>; parentElement?: object | undefined }>();
+  for (const [i, name] of names.entries())
+    elements.set(name, { style: { cssText: `of ${name}` }, parentElement: elements.get(names[i - 1]!) });
   const window = Object.assign(new EventTarget(), {
     innerWidth: 2560,
     innerHeight: 1080,
@@ -75,6 +77,16 @@ test('page and engine follow the window, in place of the game’s own tool', () 
   expect([listeners.size, tool.resize, ResizeTool.getInstance]).toEqual([0, resize, getInstance]);
   expect([...elements].every(([name, { style }]) => style.cssText === `of ${name}`)).toBe(true);
 });
+
+test.each([[], ['EngineContainer'], ['Shell', 'EngineContainer']].map((between) => ({ between })))(
+  'the stage fills all that lies between frame and canvas: $between',
+  ({ between }) => {
+    const { elements, viewport } = page([38003], ['Page', 'GameDiv', ...between, 'GameCanvas']);
+    viewport();
+    const widths = Array.from(elements.values(), ({ style }) => style.width);
+    expect(widths).toEqual([undefined, '1920px', ...between.map(() => '100%'), '100%']);
+  },
+);
 
 test('only the page of this game has it', () => {
   expect(page([38003, 14003]).viewport).toThrow('PELKO_VIEWPORT_SCOPE');
