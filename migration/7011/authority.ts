@@ -1,4 +1,4 @@
-import type { Mirror7011Runtime } from './bridge/runtime';
+import { installMirror7011Runtime, type Mirror7011Runtime } from './bridge/runtime';
 import { isGuardedAs } from './page/mode';
 import { acceptPort } from '../../v2/client/parent-port';
 import { listen, type Post } from './page/port';
@@ -12,7 +12,6 @@ export function installMirror7011Port(page: Window): void {
     let isOver = false;
     const halt = () => (page as { cc?: { game: { pause(): void } } }).cc?.game.pause();
     const take = async (message: Record<string, unknown>) => {
-      const { installMirror7011Runtime } = await import('./bridge/runtime');
       if (runtime) return void runtime.controller.receive(message);
       if (message.mode === 'preview') throw new Error('MIRROR7011_USE_READONLY_PREVIEW_ENTRY');
       runtime = installMirror7011Runtime(page, message, emit);

@@ -1,8 +1,10 @@
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
 import { MIRROR7011_OWNED_RULES, type Mirror7011SourceState } from '../../../../v2/src/mirror7011';
+import { BOWL_TRIES, bowlOfferKey, hasBowlOfferChanged } from '../../../../v2/src/mirror7011/bowl-offer';
 import type { Mirror7011OwnedPayment } from '../../../../v2/src/mirror7011/owned-payment';
 import { MIRROR7011_ROOM_TEXTS as TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { fail, isRecord } from '../../../../v2/src/primitives';
+import type { ServerMs } from '../../../../v2/src/records/authority';
 import { RecentMap } from '../../../../v2/src/projection/recent';
 import { loadAsset } from '../../page/engine/assets';
 import { addNode, addText, setBox } from '../../page/engine/build';
@@ -24,6 +26,14 @@ const BOWLS = [
 const FULLEST = 7;
 const MOST_CLAIMS = 512;
 const RECEIPT_MS = 5000;
+
+interface Claim {
+  readonly operationId: string;
+  readonly offer: Mirror7011SourceState;
+  readonly choice: Bowl;
+  /** How often he has asked for the bowl, with this one. */
+  readonly tries: number;
+}
 
 export interface OwnedHooks {
   /** The player may act, and nothing else is in front. */
@@ -58,7 +68,10 @@ export class Mirror7011OwnedView {
   private receipt: Label | undefined;
   private jackpot: JackpotBoard | undefined;
   private isLoadingJackpot = false;
-  private pending: { readonly operationId: string; readonly key: string } | undefined;
+  private pending: Claim | undefined;
+  private refused: (Claim & { readonly at: ServerMs }) | undefined;
+  /** The offer that was refused last. Its choice comes in when he presses a bowl, or he could do nothing else any more. */
+  private refusedKey = '';
   private readonly claimed = new RecentMap<string, true>(MOST_CLAIMS);
   /** The claim for which the choice has come in already. */
   private opened = '';
@@ -140,8 +153,7 @@ export class Mirror7011OwnedView {
   }
 
   private get key(): string {
-    const { claimId, claimRevision } = this.state ?? {};
-    return claimId === undefined ? '' : `${claimId}:${claimRevision}`;
+    return bowlOfferKey(this.state ?? {});
   }
 
   private isAvailable(bowl: Bowl): boolean {
@@ -154,6 +166,10 @@ export class Mirror7011OwnedView {
 
   private get hasChoice(): boolean {
     return this.state?.claimRoute === 'dual' && (this.isAvailable(0) || this.isAvailable(1));
+  }
+
+  private get mustChoose(): boolean {
+    return this.hasChoice && this.key !== this.refusedKey;
   }
 
   private apply(): void {
@@ -178,8 +194,8 @@ export class Mirror7011OwnedView {
     }
     const units = state?.ownedBowlUnits;
     this.total!.string = units === undefined ? '' : TEXTS.chooseBowl(format(units));
-    if (this.hasChoice) this.showChoice();
-    else this.choice!.active = false;
+    if (this.mustChoose) this.showChoice();
+    else if (!this.hasChoice) this.choice!.active = false;
     this.showJackpot();
   }
 
@@ -207,13 +223,15 @@ export class Mirror7011OwnedView {
     this.loopAt = this.parts.presentationNow() + seconds * 1000;
   }
 
-  private claim(choice: Bowl): void {
+  private claim(choice: Bowl, tries = 1): void {
     if (!this.isAvailable(choice)) return;
     const { session, operation, emit } = this.parts;
     const operationId = `m7011s_${session}_${operation()}`;
-    const { claimId, claimRevision } = this.state!;
+    const offer = this.state!;
+    const { claimId, claimRevision } = offer;
     if (claimId === undefined || claimRevision === undefined) return;
-    this.pending = { operationId, key: this.key };
+    this.pending = { operationId, offer, choice, tries };
+    this.refused = undefined;
     this.hooks.stopFire();
     this.evidence.claims++;
     this.choice!.active = false;
@@ -226,14 +244,27 @@ export class Mirror7011OwnedView {
     });
   }
 
+  /** After a refusal that has crossed with another offer of the same bowl. Both together are for the player to choose from. */
+  private claimAgain(): void {
+    const { refused, state } = this;
+    const isChanged = refused && hasBowlOfferChanged(refused, { offer: state, at: this.parts.model.at });
+    if (isChanged === undefined) return;
+    this.refused = undefined;
+    const { offer, choice, tries } = refused!;
+    if (isChanged && state?.claimRoute === offer.claimRoute && tries < BOWL_TRIES) this.claim(choice, tries + 1);
+  }
+
   /** True when the answer is to a claim of this view. */
   result(operationId: unknown, result: unknown, error: unknown): boolean {
     const { pending } = this;
     if (!pending || pending.operationId !== operationId) return false;
     this.pending = undefined;
-    if (error !== undefined && error !== null) this.parts.reports.add(String(error));
-    else if (isRecord(result) && result.state) {
-      this.claimed.set(pending.key, true);
+    if (error !== undefined && error !== null) {
+      this.parts.reports.add(String(error));
+      this.refused = { ...pending, at: this.parts.model.at };
+      this.refusedKey = bowlOfferKey(pending.offer);
+    } else if (isRecord(result) && result.state) {
+      this.claimed.set(bowlOfferKey(pending.offer), true);
       this.hooks.observe([result.state]);
       this.evidence.replies++;
     }
@@ -254,10 +285,11 @@ export class Mirror7011OwnedView {
   tick(): void {
     const { choice, receipt } = this;
     if (!choice?.isValid) return;
+    this.claimAgain();
     const now = this.parts.presentationNow();
     // Another panel goes first.
     if (choice.active && !this.hooks.allowChoice()) choice.active = false;
-    else if (this.hasChoice && !choice.active) this.showChoice();
+    else if (this.mustChoose && !choice.active) this.showChoice();
     if (choice.active && now >= this.loopAt) {
       this.loopAt = Infinity;
       mirror7011PlayAnimation(choice, 'Bonus_GoldenGame_Loop', true);

@@ -23,6 +23,9 @@ test.each([
 
 const fa = { claimId: 'c1', claimRevision: 2, claimRoute: 'fa', faBudgetUnits: '500', caiBudgetUnits: '7' };
 
+/** Some authorities are silent for so long. */
+const REST_MS = 3500;
+
 test.each([
   ['asked which one he wants when the other is full, too', { ...fa, claimRevision: 3, claimRoute: 'dual' }, [2], true],
   ['given it when it is offered anew', { ...fa, claimRevision: 3 }, [2, 3], false],
@@ -31,12 +34,15 @@ test.each([
   const send = vi.fn<(claim: { expectedRevision: number }) => Promise<boolean>>();
   send.mockRejectedValueOnce(new Error('REFUSED')).mockResolvedValue(true);
   let answer: Promise<unknown> = Promise.resolve();
+  let now = 0;
   const table = {
     owned: fa,
+    model: { at: now },
     canClaim: true,
     host: { link: { settled: async () => {} }, run: (work: Promise<unknown>) => void (answer = work) },
-    job(_ms: number, step: () => void) {
-      table.owned = next;
+    job(ms: number, step: () => void) {
+      now += ms;
+      if (now > REST_MS) Object.assign(table, { owned: next, model: { at: now } });
       step();
     },
   };

@@ -1,3 +1,4 @@
+import { BOWL_TRIES, bowlOfferKey, hasBowlOfferChanged } from '../../../../src/mirror7011/bowl-offer';
 import type { Mirror7011SourceState } from '../../../../src/mirror7011/source-state';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { M7011Table } from '../M7011Table';
@@ -6,14 +7,12 @@ import type { Choices } from '../specials/Choices';
 /** The player's bowls, in the order in which he may choose them. */
 export const BOWLS = ['fa', 'cai'] as const;
 const MOST_CLAIMS = 512;
-const NEWS_MS = 1000;
+const LOOK_MS = 100;
 
 type Offer = Pick<
   Mirror7011SourceState,
   'claimId' | 'claimRevision' | 'claimRoute' | 'faBudgetUnits' | 'caiBudgetUnits'
 >;
-
-const keyOf = ({ claimId, claimRevision }: Offer): string => `${claimId}:${claimRevision}`;
 
 /** Whether the authority offers a bowl. */
 export function isOffered(state: Offer | undefined, bowl: number): boolean {
@@ -35,13 +34,13 @@ export class Claims {
 
   canTake(bowl: number): boolean {
     const { owned } = this.table;
-    return isOffered(owned, bowl) && !this.taken.has(keyOf(owned!));
+    return isOffered(owned, bowl) && !this.taken.has(bowlOfferKey(owned!));
   }
 
   /** Both bowls are full, and he gets one. */
   get mustChoose(): boolean {
     const { owned } = this.table;
-    const isDual = owned?.claimRoute === 'dual' && keyOf(owned) !== this.refused;
+    const isDual = owned?.claimRoute === 'dual' && bowlOfferKey(owned) !== this.refused;
     return isDual && (this.canTake(0) || this.canTake(1));
   }
 
@@ -50,7 +49,7 @@ export class Claims {
     if (owned && canClaim && this.canTake(bowl)) host.run(this.claim(owned, bowl));
   };
 
-  private async claim(pressed: Mirror7011SourceState, choice: number, isAgain = false): Promise<void> {
+  private async claim(pressed: Mirror7011SourceState, choice: number, tries = 1): Promise<void> {
     const { choices, table, taken } = this;
     // A shot is on its way.
     await table.host.link.settled();
@@ -60,18 +59,21 @@ export class Claims {
     const { claimId: specialId = '', claimRevision: expectedRevision = 0 } = owned;
     try {
       const isTaken = await choices.send({ specialId, expectedRevision, choice, operationId: choices.nextId() });
-      if (isTaken) taken.set(keyOf(owned), true);
+      if (isTaken) taken.set(bowlOfferKey(owned), true);
     } catch (error) {
-      if (!isAgain && (await this.hasChanged(owned))) return this.claim(pressed, choice, true);
-      this.refused = keyOf(owned);
+      if ((await this.hasChanged(owned)) && tries < BOWL_TRIES) return this.claim(pressed, choice, tries + 1);
+      this.refused = bowlOfferKey(owned);
       throw error;
     }
   }
 
-  /** The authority may have refused an offer that it had changed just then. The next states tell. */
-  private async hasChanged(owned: Mirror7011SourceState): Promise<boolean> {
+  private async hasChanged(offer: Mirror7011SourceState): Promise<boolean> {
     const { table } = this;
-    await new Promise<void>((heard) => table.job(NEWS_MS, heard));
-    return table.owned !== undefined && keyOf(table.owned) !== keyOf(owned);
+    const refused = { offer, at: table.model.at };
+    for (;;) {
+      const isChanged = hasBowlOfferChanged(refused, { offer: table.owned, at: table.model.at });
+      if (isChanged !== undefined) return isChanged;
+      await new Promise<void>((look) => table.job(LOOK_MS, look));
+    }
   }
 }

@@ -60,15 +60,13 @@ export class ScratchPanel {
     const areas = this.card.art.nodes.filter(({ path }) => COVER.test(path));
     this.covers = areas.map((area, i) => {
       const { brush, threshold } = covers[i] ?? BRUSH;
-      const cover: ScratchCover = new ScratchCover(this.view.node(area.path)!, boxOf(area), brush, threshold, {
+      return new ScratchCover(this.view.node(area.path)!, boxOf(area), brush, threshold, {
         canScratch: () => this.takesTouches,
         started: hooks.started,
         completed: () => {
-          cover.hide();
           if (this.covers.every(({ isCompleted }) => isCompleted)) hooks.done();
         },
       });
-      return cover;
     });
     const button = this.card.art.nodes.find(({ path }) => path === BUTTON);
     const press = () => {
@@ -99,7 +97,6 @@ export class ScratchPanel {
   reveal(special: Mirror7011Special, now: number): void {
     if (this.revealedAt !== undefined) return;
     this.revealedAt = now;
-    for (const cover of this.covers) cover.hide();
     const { mark } = this.art.tableBonus.scratch;
     for (const cell of list(special.sourceResult.awardIndex)) {
       const place = this.view.node(`ScratchCard_BG/Points_${String(cell)}`);
@@ -110,6 +107,8 @@ export class ScratchPanel {
 
   tick(frame: number): void {
     this.pose(frame);
+    // After each pose: the card's own motions may show its covers again.
+    for (const cover of this.covers) if (this.revealedAt !== undefined || cover.isCompleted) cover.hide();
     showOnPicture(this.amounts, this.node);
   }
 
