@@ -35,6 +35,23 @@ test('packets that a busy page reads all at once do not set the clock back', () 
   expect(Math.abs(error)).toBeLessThan(20);
 });
 
+test.each([
+  { how: 'all at once', readMs: 0 },
+  { how: 'one after the other', readMs: 6 },
+])('what a silence has held up moves the clock neither back nor on, though it is read $how', ({ readMs }) => {
+  const clock = new ServerClock();
+  clock.set(1000, 1200);
+  hear(clock, 1000, 2000, () => 200);
+  let offset = -200;
+  for (let i = 0; i < 80; i++) {
+    const at = 3045 + i * PUSH_MS;
+    const before = offset;
+    offset = clock.follow(at, Math.max(at + 200, 5245 + i * readMs));
+    expect(Math.abs(offset - before)).toBeLessThan(40);
+  }
+  expect(Math.abs(offset + 200)).toBeLessThan(20);
+});
+
 test('a machine whose clock has slept with it is right again with the next packet, however rare they are', () => {
   const clock = new ServerClock();
   clock.set(1000, 1200);

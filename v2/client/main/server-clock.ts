@@ -12,13 +12,20 @@ interface Heard {
 const MEMORY_MS = 600;
 /** A difference is made up for over about this time. */
 const EASE_MS = 250;
+/** However long nothing has come, one packet makes up for no more. */
+const MOST_SHARE = 0.3;
 /** Packets so close to each other were held up together, the last of them the least. */
 const BUNCH_MS = 8;
-/** One packet this far off has had an accident; several in a row mean that the clocks or the line have changed. */
+/**
+ * A packet this far off has no say. What a silent line has held up comes less and less late; where the latest packets agree for a
+ * while, the clocks or the line have changed.
+ */
 const FAR_MS = 150;
-const ROW = 4;
+const AGREE_MS = 150;
 /** No packet comes so early: the machine has slept, and its own clock with it. */
 const SLEPT_MS = 2000;
+
+const isNear = (a: number, b: number) => Math.abs(a - b) <= FAR_MS;
 
 /**
  * The server's time minus the local one, told from packets that come unevenly. Fish and shots are drawn by this clock, so
@@ -30,12 +37,15 @@ export class ServerClock {
   private heard: Heard[] = [];
   /** Where the latest bunch of packets found the clock, and how long after the one before. */
   private found = { offset: 0, since: 0 };
+  /** The first of the latest packets that agree on another time. */
+  private strange: Heard | undefined;
 
   /** Takes the time as it is. */
   set(at: ServerMs, now: number): number {
     const offset = at - now;
     this.heard = [{ now, offset }];
     this.found = { offset, since: 0 };
+    this.strange = undefined;
     return (this.offset = offset);
   }
 
@@ -49,24 +59,23 @@ export class ServerClock {
       this.heard.push({ now, offset: at - now });
       this.found = { offset: this.offset, since };
     }
+    if (this.hasChanged(now)) return this.set(at, now);
     this.heard = this.heard.filter((each) => Math.abs(now - each.now) < MEMORY_MS);
-    this.leap();
 
     const { found } = this;
-    const near = (value: number) => Math.min(found.offset + FAR_MS, Math.max(found.offset - FAR_MS, value));
-    const offsets = this.heard.map(({ offset }) => near(offset));
+    const offsets = this.heard.map(({ offset }) => offset).filter((offset) => isNear(offset, found.offset));
+    if (offsets.length === 0) return (this.offset = found.offset);
     const middle = mean(offsets);
     const spread = Math.sqrt(mean(offsets.map((offset) => (offset - middle) ** 2)));
-    const share = Math.min(1, found.since / EASE_MS);
+    const share = Math.min(MOST_SHARE, found.since / EASE_MS);
     return (this.offset = found.offset + (middle - spread - found.offset) * share);
   }
 
-  private leap(): void {
-    const latest = this.heard.slice(-ROW);
-    const isFar = ({ offset }: Heard) => Math.abs(offset - this.found.offset) > FAR_MS;
-    if (latest.length < ROW || !latest.every(isFar)) return;
-    this.heard = latest;
-    this.found.offset = mean(latest.map(({ offset }) => offset));
+  private hasChanged(now: number): boolean {
+    const latest = this.heard.at(-1)!;
+    if (isNear(latest.offset, this.found.offset)) this.strange = undefined;
+    else if (!this.strange || !isNear(latest.offset, this.strange.offset)) this.strange = latest;
+    return this.strange !== undefined && Math.abs(now - this.strange.now) >= AGREE_MS;
   }
 }
 
