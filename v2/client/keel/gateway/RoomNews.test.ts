@@ -40,6 +40,14 @@ test.each([
   { what: 'all of each seat', before: [OTHER, 1], after: [2, OTHER + 1], later: [3], told: [2, OTHER + 1, 3] },
   { what: 'only what is still to come when more is lost', before: [1], after: [7, 8], later: [8, 9], told: [9] },
   { what: 'only that of each seat', before: [1, OTHER], after: [7, OTHER + 7], later: [OTHER + 7, 8, 7], told: [8] },
+  {
+    what: 'all that reaches back',
+    isNumbered: false,
+    before: [1],
+    after: [1, 2, 3],
+    later: [3, 4],
+    told: [1, 2, 3, 3, 4],
+  },
   { what: 'the same when nobody can tell', isNumbered: false, before: [1], after: [2, 3], later: [3, 4], told: [4] },
 ])('after a silence he is told $what', ({ isNumbered = true, before, after, later, told }) => {
   const news = new RoomNews(() => false);

@@ -1,5 +1,10 @@
 import { eventKey, SeenEvents } from '../../../src/projection/seen-events';
-import type { AuthorityFeatureGrant, AuthorityRoomState, RoomScope } from '../../../src/records/authority';
+import type {
+  AuthorityFeatureGrant,
+  AuthorityRoomEvent,
+  AuthorityRoomState,
+  RoomScope,
+} from '../../../src/records/authority';
 
 /** An authority may number events that only others are shown. After such a silence a missing number is a lost event. */
 const SILENCE_MS = 3000;
@@ -65,13 +70,16 @@ export class RoomNews {
     return untold ? [untold, state] : [state];
   }
 
-  /** Whether an event is new, and the one before it isn't known. Nobody can tell of those that have no numbers. */
+  /** Whether an event is new, and the one before it isn't known. Those without numbers have to reach back to a known one. */
   private isMissingSome({ events }: AuthorityRoomState): boolean {
     const { known } = this;
+    const isKnown = (event: AuthorityRoomEvent) => known.has(eventKey(event));
+    const reachesBack = events.some(isKnown);
     const here = new Set(events.map(({ eventSeq }) => eventSeq));
     return events.some((event) => {
       const before = event.eventSeq - 1;
-      return !known.has(eventKey(event)) && !here.has(before) && !known.has(before);
+      const isNext = Number.isNaN(before) ? reachesBack : here.has(before) || known.has(before);
+      return !isKnown(event) && !isNext;
     });
   }
 

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { pagePlatform } from '../platform';
 import { FakePymTable } from '../testing/FakePymTable';
 
 describe('fire', () => {
@@ -75,6 +76,18 @@ describe('collect', () => {
     });
     expect(await table.adapter.collect({ operationId })).toBe(reply);
     expect(table.gateway.features).toEqual([{ kind: 'accumulator', operationId }]);
+  });
+
+  test('a collection is told after what the room has shown before it', async () => {
+    const table = new FakePymTable(7003);
+    table.receive();
+    const told: string[] = [];
+    table.gateway.onFeature = () => {
+      pagePlatform.soon(() => told.push('the room'));
+      return collected;
+    };
+    await table.adapter.collect({ operationId });
+    expect(told).toEqual(['the room']);
   });
 
   test('a collection whose outcome got lost can be asked for again', async () => {

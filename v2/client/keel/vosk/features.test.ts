@@ -161,7 +161,7 @@ test.each([
 ] as const)('$game end though nobody tells of it', ({ sourceId, fields, seenMs = 0 }) => {
   const table = new FakeVoskTable(sourceId);
   const ends = (after: number) => phases(table, after).filter((phase) => phase.includes('ended'));
-  table.grant(fields);
+  const row = table.grant(fields);
   table.receive();
   table.room.features = [];
   // The news may be late.
@@ -169,6 +169,20 @@ test.each([
   if (seenMs > 0) expect(ends(2000)).toEqual([]);
   expect(ends(2000 + seenMs)).toEqual([expect.stringContaining('ended 10')]);
   expect(ends(5000)).toEqual([]);
+  table.room.features = [row];
+  expect(table.features()).toMatchObject([{ isCaptureUntold: true, state: { stage: 1 } }]);
+});
+
+test('who still plays a wheel that the room left out for a while plays on', async () => {
+  const table = new FakeVoskTable(38001);
+  const row = table.grant(choice('Roulette', 27));
+  const [wheel] = table.features();
+  table.room.features = [];
+  table.receive(4000);
+  table.room.features = [row];
+  table.receive();
+  const { eventId, stage } = wheel!.state;
+  expect(await table.adapter.action({ eventId, stage, op: 'spin' })).toMatchObject({ phase: 'wheel-spinning' });
 });
 
 test.each([

@@ -8,6 +8,7 @@ vi.stubGlobal('location', { origin: 'http://page' });
 vi.useFakeTimers();
 afterEach(() => productSockets().reset());
 
+const TIER = { productId: 'game', roomTypeId: 'tier' };
 const SEAT = { roomId: 'room', sessionId: 'session', epoch: 1 };
 
 function connect() {
@@ -29,20 +30,23 @@ test('each request gets its own reply, and a refusal fails with its code', async
 });
 
 test.each([
-  { method: 'room.enter', ask: () => rpc('room.enter', { productId: 'game', roomTypeId: 'tier' }), closes: 1 },
-  { method: 'room.snapshot', ask: () => rpc('room.snapshot', SEAT), closes: 0 },
-])('$method without a reply gives up after 10 s; closed connections: $closes', async ({ ask, closes }) => {
+  { method: 'room.enter', ask: () => rpc('room.enter', TIER), ms: 30_000, closes: 1 },
+  { method: 'room.snapshot', ask: () => rpc('room.snapshot', SEAT), ms: 10_000, closes: 0 },
+])('$method without a reply gives up after $ms ms; closed connections: $closes', async ({ ask, ms, closes }) => {
   const { close } = connect();
   const reply = expect(ask()).rejects.toThrow('REQUEST_TIMEOUT');
-  vi.advanceTimersByTime(10_000);
+  vi.advanceTimersByTime(ms);
   await reply;
   expect(close).toHaveBeenCalledTimes(closes);
 });
 
-test('a settlement that is late is a settlement', async () => {
+test.each([
+  { what: 'an entry', ask: () => rpc('room.enter', TIER) },
+  { what: 'a settlement', ask: () => rpc('room.leave', SEAT) },
+])('$what that is late counts all the same', async ({ ask }) => {
   const { sent, socket, generation } = connect();
-  const leaving = rpc('room.leave', SEAT);
+  const reply = ask();
   vi.advanceTimersByTime(15_000);
   settleRequest(socket, generation, { id: sent[0]!.id, ok: true, body: { balanceUnits: '80' } });
-  await expect(leaving).resolves.toEqual({ balanceUnits: '80' });
+  await expect(reply).resolves.toEqual({ balanceUnits: '80' });
 });

@@ -24,8 +24,18 @@ interface WaitingRequest {
 }
 
 const LIMIT_MS = 10_000;
-/** The gateway knows how long a settlement may take, and closes the socket when none is to be had any more. */
-const LIMITS_MS: Readonly<Record<string, number>> = { auth: 5000, 'room.leave': 30_000 };
+/**
+ * The gateway knows how long an entry or a settlement may take, and closes the socket when none is to be had any more. Some
+ * pages enter and leave by requests of their own.
+ */
+const LONGEST_MS = 30_000;
+const LIMITS_MS: Readonly<Record<string, number>> = {
+  auth: 5000,
+  'room.enter': LONGEST_MS,
+  'room.leave': LONGEST_MS,
+  'room.mirrorCorvo.request': LONGEST_MS,
+  'room.mirrorMarl.request': LONGEST_MS,
+};
 
 const waiting = new Map<string, WaitingRequest>();
 let rid = 0;

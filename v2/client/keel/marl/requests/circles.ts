@@ -41,7 +41,8 @@ export const confirmStage2: Answer = async (projection, body, { cmd, operationId
     await gateway.feature(command);
   } catch (error) {
     stage2.retry(command);
-    throw error;
+    // It may have been paid unheard.
+    if (!stage2.isUnlisted(command)) throw error;
   }
   return inRoom(projection);
 };

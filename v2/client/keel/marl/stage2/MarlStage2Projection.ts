@@ -96,12 +96,10 @@ export class MarlStage2Projection {
     for (const slot of this.slots.refresh(room)) this.confirmations.forget(slot);
   }
 
-  /** A feature is over, whether or not its payment was told: it must hold up no other. */
+  /** A feature is probably over, though its payment wasn't told: it must hold up no other. */
   giveUp(grantId: string): void {
     const slot = this.slots.byGrant(grantId);
-    if (!slot) return;
-    this.slots.settle(slot);
-    this.confirmations.forget(slot);
+    if (slot) slot.isUnlisted = true;
   }
 
   config(): MirrorMarlMessage[] {
@@ -188,7 +186,7 @@ export class MarlStage2Projection {
   presentations(): MirrorMarlMessage[] {
     const repeat = this.repeatAll;
     this.repeatAll = false;
-    const due = this.slots.inOrder().filter((slot) => isOpen(slot) && (repeat || !slot.presented));
+    const due = this.slots.inOrder().filter((slot) => isOpen(slot) && !slot.isUnlisted && (repeat || !slot.presented));
     return due.map((slot) => {
       slot.presented = true;
       return this.presentation(slot);
@@ -217,6 +215,10 @@ export class MarlStage2Projection {
 
   retry(command: Confirmation): void {
     this.confirmations.retry(command);
+  }
+
+  isUnlisted({ grantId }: Confirmation): boolean {
+    return this.slots.byGrant(grantId)?.isUnlisted === true;
   }
 
   started({ grantId, ruleVersion }: MarlRoomEvent): MirrorMarlMessage | undefined {

@@ -50,7 +50,7 @@ export class Confirmations {
       return;
     }
     const first = this.slots.circles().find((circle) => circle.grant.sessionId === grant.sessionId);
-    requireValue(first === slot, 'MARL_STAGE2_CIRCLE_FIFO');
+    requireValue(first === slot || slot.isUnlisted, 'MARL_STAGE2_CIRCLE_FIFO');
     requireValue(cmd === COMPLETE || kindOf(slot) === 'variant', 'MARL_STAGE2_START_KIND');
   }
 }

@@ -18,6 +18,8 @@ export interface Stage2Slot {
   /** The bullet shown with it. */
   bullet: string;
   presented: boolean;
+  /** The room doesn't list it any more, though nobody has told of its payment: it holds up no other. */
+  isUnlisted?: boolean;
 }
 
 export const isVariant = (grant: Stage2Grant): grant is MarlVariantGrant => grant.type === 'marl-variant';
@@ -57,7 +59,7 @@ export class Stage2Slots {
 
   /** The circles still to be played. */
   circles(): Stage2Slot[] {
-    return this.inOrder().filter((slot) => isCircle(slot) && isOpen(slot));
+    return this.inOrder().filter((slot) => isCircle(slot) && isOpen(slot) && !slot.isUnlisted);
   }
 
   byGrant(grantId: unknown): Stage2Slot | undefined {
@@ -108,6 +110,7 @@ export class Stage2Slots {
     if (known) {
       requireValue(known.uid === uid && known.grant.sessionId === sessionId, 'MARL_STAGE2_GRANT_OWNER');
       known.grant = grant;
+      known.isUnlisted &&= !isListed(room, grantId);
       if (bullet !== undefined) known.bullet = bullet;
       return known;
     }

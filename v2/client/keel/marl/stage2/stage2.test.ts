@@ -97,13 +97,19 @@ test('a circle that is listed no more holds up no other, though its payment was 
   const table = new MarlTable(5009, RULES);
   table.hold('marl-variant', circle('circle_a'));
   const next = table.hold('marl-wheel', { ...wheel, shotSeq: 2 });
-  const [, old] = notices(table.told()) as [Fields, Fields];
+  const [variant, old] = notices(table.told()) as [Fields, Fields];
   table.features = [next];
   table.told();
   await expect(confirm(table, 45, old)).rejects.toThrow('MARL_STAGE2_CIRCLE_FIFO');
   table.told(3000);
   await confirm(table, 45, old);
   expect(table.gateway.features).toMatchObject([{ kind: 'marl-variant-complete', grantId: 'wheel' }]);
+  // Its player may be playing it still. If it has been paid, he needn't hear that it can't be paid again.
+  table.gateway.onFeature = () => Promise.reject(new DomainError('MARL_VARIANT_UNKNOWN'));
+  await confirm(table, 45, variant);
+  expect(table.gateway.features.at(-1)).toMatchObject({ grantId: 'circle_a' });
+  table.happen('marl-variant-paid', { ...STAMP, grantId: 'circle_a', reward: '600', balanceUnits: '1600' });
+  expect(table.told().filter(({ body }) => body._marlStage2Paid)).toHaveLength(1);
 });
 
 test('a restore shows everything again, and a new stay forgets the old one', async () => {

@@ -5,6 +5,7 @@ import type { PymAccumulator, PymCollection } from '../../../../src/records/pym'
 import type { PymSourcePresentation, PymViewState } from '../../../../src/records/pym-bonus';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
 import type { ProjectionGateway } from '../../gateway/projection-port';
+import { pagePlatform } from '../../platform';
 import { validateKeelPymPresentation } from './feature-check';
 import type { PymMemory } from '../memory';
 import { openCollection } from './reveals';
@@ -25,6 +26,8 @@ export async function collectPot(
   operationId: string,
 ): Promise<PymCollection> {
   const reply = await memory.collections.send({ kind: 'accumulator', operationId });
+  // Replies overtake what came before them. A room from before the collection would take the new balance back.
+  await new Promise<void>((done) => void pagePlatform.soon(done));
   const collected = { balance: reply.balanceUnits as UnitText, accumulator: reply.accumulator as PymAccumulator };
   const view = viewOf(reply);
   if (view) {

@@ -134,12 +134,16 @@ export class KeelVoskBudgets {
   private observe(room: VoskRoomState, grant: VoskGrant, owner: AuthorityPlayer): VoskBudget {
     const { grantId, ruleVersion, remaining, budgetRemaining, budgetTotal } = grant;
     requireValue(typeof grantId === 'string' && grantId !== '', 'KEEL_VOSK_NATIVE_GRANT_ID');
-    const known = this.budgets.get(grantId);
+    const before = this.budgets.get(grantId);
     const left = sourceCredits(budgetRemaining);
-    const total = budgetTotal === undefined ? (known?.total ?? left) : sourceCredits(budgetTotal);
+    const total = budgetTotal === undefined ? (before?.total ?? left) : sourceCredits(budgetTotal);
     const powerUnits = creditUnits(grant.power);
     requireValue(left <= total && isInteger(remaining, 0, MOST_SHOTS), 'KEEL_VOSK_NATIVE_BUDGET');
-    const budget = known ?? this.open(room, grant, owner, total, powerUnits);
+    // One that had ended may only have been left out for a while: it begins anew, as after a silence.
+    const isBack = before !== undefined && isEnded(before) && total - left < before.paid;
+    const known = isBack ? undefined : before;
+    const seen = isBack ? { ...room, isUnheard: true } : room;
+    const budget = known ?? this.open(seen, grant, owner, total, powerUnits);
     const isSame =
       budget.keelSession === owner.sessionId &&
       budget.seat === owner.seat &&

@@ -36,8 +36,13 @@ export class KeelVoskStages {
   /** The feature of a grant, opened when it is new. */
   observe(grant: VoskGrant, room: VoskRoomState, live = false): VoskStage {
     const terms = readTerms(this.host, grant, room);
-    const known = this.stages.get(grant.grantId);
-    const stage = known ?? openStage(this.host, this.nextId++, grant, terms, room, live);
+    const paid = terms.total - terms.left;
+    const before = this.stages.get(grant.grantId);
+    // One that had ended may only have been left out for a while: it begins anew, as after a silence.
+    const isBack = before !== undefined && before.ended && paid < before.paid;
+    const known = isBack ? undefined : before;
+    const seen = isBack ? { ...room, isUnheard: true } : room;
+    const stage = known ?? openStage(this.host, this.nextId++, grant, terms, seen, live);
     if (!known) this.stages.set(stage.grantId, stage);
     const isSame =
       stage.rawSession === terms.owner.sessionId &&
@@ -49,8 +54,10 @@ export class KeelVoskStages {
       stage.total === terms.total &&
       stage.power === grant.power;
     requireValue(isSame, 'KEEL_VOSK_STAGE_MUTATION');
-    const paid = terms.total - terms.left;
-    requireValue(paid >= stage.paid, 'KEEL_VOSK_STAGE_REGRESSION');
+    const { choice } = stage;
+    // Its player may be playing it still, and it isn't paid after all.
+    if (choice?.nativePaid && paid < stage.paid) choice.nativePaid = false;
+    else requireValue(paid >= stage.paid, 'KEEL_VOSK_STAGE_REGRESSION');
     stage.paid = paid;
     return stage;
   }
