@@ -22,6 +22,8 @@ export class MarlLedger {
   readonly accounts = new Map<string, number>();
   /** What each shot in flight has cost, by player and bullet. */
   private readonly stakes = new Map<string, number>();
+  /** Shots whose second stage was paid before his eyes. */
+  private readonly paid = new Set<string>();
   private readonly seen = new SeenEvents();
 
   take({ service, cmd, body }: MirrorMarlMessage): void {
@@ -34,20 +36,24 @@ export class MarlLedger {
     }
     // A shot that was refused comes back too, but it had cost nothing.
     if (number === '21/25') this.add(uid, this.stakes.get(shot) ?? 0);
+    if (body._marlStage2Paid !== undefined) this.paid.add(shot);
     // A wheel shows at its capture what it will pay in the end.
     if (body._marlWheel !== undefined) return;
     for (const field of PAYING[number] ?? []) this.add(uid, unitsOf(body[field]));
   }
 
-  /** Others' own festival fish can't be seen, so their prizes are taken from the state itself. */
+  /**
+   * Others' own festival fish can't be seen, nor what somebody wins in the moment in which he leaves: their prizes are taken
+   * from the state itself.
+   */
   observe({ events, players, mySessionId }: AuthorityRoomState): void {
     for (const event of events) {
       if (!this.seen.take(eventKey(event))) continue;
-      const { mechanic, sessionId, reward } = event;
+      const { kind, mechanic, sessionId, shotSeq, reward } = event;
       const player = players.find((row) => row.sessionId === sessionId);
-      if (mechanic === 'marl-tanabata-owned' && player && sessionId !== mySessionId) {
-        this.add(player.displayId, Number(reward));
-      }
+      if (!player || sessionId === mySessionId) continue;
+      const isUnseen = kind === 'marl-variant-paid' && !this.paid.has(`${player.displayId}:${shotSeq}`);
+      if (mechanic === 'marl-tanabata-owned' || isUnseen) this.add(player.displayId, Number(reward));
     }
   }
 

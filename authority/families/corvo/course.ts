@@ -1,4 +1,5 @@
 import { corvoSymbol } from '../../../v2/src/mirror-corvo/source';
+import { axesAlong } from '../../../v2/src/mirror-corvo/world/axes';
 import { mirrorCorvoWorld, type MirrorCorvoWorldContract } from '../../../v2/src/mirror-corvo/world/contract';
 import { mirrorCorvoPose, type CorvoMotion, type CorvoWorldPath } from '../../../v2/src/mirror-corvo/world/pose';
 import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
@@ -32,6 +33,17 @@ export const paceOf = (symbolId: number): number => Math.max(SLOWEST, PACE * (co
 /** Paths of a real package take times of their own. */
 export const travelMs = (symbolId: number, pathId: number): number =>
   (pathOf(pathId).points.at(-1)!.elapsed / paceOf(symbolId)) * 1000;
+
+/** Whether a path runs straight up somewhere: fish turn over there, and those that swim beside it would change sides. */
+export function turnsOver(pathId: number): boolean {
+  // The first entry belongs to no piece of the path.
+  const [, ...axes] = pathOf(pathId).axes!;
+  const ups = axes.map(({ forward }) => axesAlong(forward).up);
+  return ups.some(({ x, y, z }, i) => {
+    const before = ups[Math.max(0, i - 1)]!;
+    return Math.hypot(x - before.x, y - before.y, z - before.z) > 1;
+  });
+}
 
 /**
  * At one depth bodies would cut through each other: small fish swim before large ones, and bosses behind them all. `share`, from

@@ -1,7 +1,7 @@
 import type { ServerMs } from '../../../v2/src/records/authority';
 import { between, oneOf, weighted } from '../../random';
 import type { Feature, Room, Species } from '../../rooms/room';
-import { layerOf, paceOf, release, travelMs } from './course';
+import { layerOf, paceOf, release, travelMs, turnsOver } from './course';
 import { PLANE_SCALE } from './plane';
 
 /** Less than half of them are on the plane itself; the others come and go beside it. */
@@ -29,7 +29,7 @@ export class Shoals implements Feature {
     const pathId = oneOf(random, species.paths);
     const ms = travelMs(symbolId, pathId);
     const [reverse, mirror, invert] = [random() < 0.5, random() < 0.5, random() < 0.5];
-    const rows = between(random, 1, 2);
+    const rows = turnsOver(pathId) ? 1 : between(random, 1, 2);
     const width = (2 * radius) / PLANE_SCALE;
     const gapMs = ms * 0.05;
     const zLayer = layerOf(species, random());

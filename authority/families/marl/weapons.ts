@@ -187,7 +187,10 @@ export class Weapons implements Feature {
 
   private award(weapon: Weapon, caught: ReturnType<typeof catchWithin>, final: boolean, now: ServerMs): void {
     const sum = sumOf(caught);
-    const unmatched = final ? weapon.pending - sum : 0;
+    const rest = final ? weapon.pending - sum : 0;
+    const [first, ...others] = caught;
+    // Clients show what belongs to no fish only where none was caught.
+    const victims = first ? [{ ...first, units: first.units + rest }, ...others] : [];
     weapon.stage += 1;
     tell(this.room, {
       kind: 'marl-weapon-award',
@@ -195,9 +198,9 @@ export class Weapons implements Feature {
       at: now,
       stage: weapon.stage,
       final,
-      parts: partsOf(caught),
-      unmatchedRewardUnits: String(unmatched),
-      ...pay(weapon, sum + unmatched),
+      parts: partsOf(victims),
+      unmatchedRewardUnits: String(first ? 0 : rest),
+      ...pay(weapon, sum + rest),
     });
   }
 }

@@ -46,30 +46,32 @@ function crossing(route: number, margin: number): Point[] {
 function dive(route: number, margin: number): Point[] {
   const low = BOUNDS.minY - margin;
   const high = BOUNDS.maxY + margin;
-  return [2, 3, 5, 7].map((root, step) =>
-    point(SEA.width * (0.1 + 0.8 * spread(route, root)), low + ((high - low) * step) / 3),
-  );
+  const side = route % 8 < 4 ? 1 : -1;
+  return [2, 3, 5, 7].map((root, step) => {
+    // From one side to the other: a fish is drawn for the side where its path begins, and would return on its back.
+    const across = side * (0.2 * (step - 2) + 0.2 * spread(route, root));
+    return point(SEA.width * (0.5 + across), low + ((high - low) * step) / 3);
+  });
 }
 
 /**
- * The festival fish's tour: it comes in from the left, circles through the sea along all 22 pieces, each starting where
- * the last one ended, and leaves to the right.
+ * The festival fish's tour: it comes in from the left, swims from side to side along all 22 pieces, each starting where the
+ * last one ended, and leaves to the left. It turns round only where a piece ends, or it would lie on its back.
  */
 export function tanabataTour(): MarlPath[] {
   const pieces = TANABATA_PATH_IDS.length;
   const stops = Array.from({ length: pieces + 1 }, (_, stop) => {
-    if (stop === 0) return point(BOUNDS.minX - OUTSIDE, SEA.height / 2);
-    if (stop === pieces) return point(BOUNDS.maxX + OUTSIDE, SEA.height / 2);
-    const turn = stop * 2.4;
-    return point(SEA.width * (0.5 - 0.38 * Math.cos(turn)), SEA.height * (0.5 + 0.3 * Math.sin(turn * 1.5)));
+    const [side, end] = [stop % 2 === 0 ? -1 : 1, stop % 4 < 2 ? -1 : 1];
+    const isOutside = stop === 0 || stop === pieces;
+    const across = isOutside ? BOUNDS.minX - OUTSIDE : SEA.width * (0.5 + side * (0.22 + 0.16 * spread(stop, 2)));
+    return point(across, SEA.height * (0.5 + end * (0.14 + 0.08 * spread(stop, 3))));
   });
+  /** Both pieces that meet at a stop rise or fall alike there, so the fish turns without a jerk. */
+  const rise = (stop: number) => ((stops[stop + 1] ?? stops[stop]!).y - (stops[stop - 1] ?? stops[stop]!).y) / 2;
   return TANABATA_PATH_IDS.map((id, piece) => {
-    const [before, from, to, after] = [piece - 1, piece, piece + 1, piece + 2].map(
-      (stop) => stops[Math.min(pieces, Math.max(0, stop))]!,
-    ) as [Point, Point, Point, Point];
-    // Both neighbours of a stop see the same heading there, so the fish turns without a jerk.
-    const leaving = point(from.x + (to.x - before.x) / 6, from.y + (to.y - before.y) / 6);
-    const arriving = point(to.x - (after.x - from.x) / 6, to.y - (after.y - from.y) / 6);
+    const [from, to] = [stops[piece]!, stops[piece + 1]!];
+    const leaving = point(from.x, from.y + rise(piece));
+    const arriving = point(to.x, to.y - rise(piece + 1));
     return measured(id, [from, leaving, arriving, to], false);
   });
 }

@@ -4,6 +4,9 @@ import { fnv1a } from '../../projection/hash';
 import type { Point } from '../../records/geometry';
 import type { FirecrackerCriticalPlacement, PymStage } from '../../records/pym-capture';
 
+/** A firecracker goes off so many times. */
+export const EXPLOSIONS = 3;
+
 /** Where a firecracker's amounts may be collected: three columns, two rows. */
 const GRID: readonly Readonly<Point>[] = [195, 345].flatMap((y) =>
   [280, 480, 680].map((x) => ({ x: (x * 4) / 3, y: (y * 4) / 3 })),

@@ -2,7 +2,7 @@ import { isInteger, requireValue } from '../../primitives';
 import type { PymCapture, PymSourceSpecialResult, PymStage } from '../../records/pym-capture';
 import { sum } from '../../numeric/sum';
 import { isCriticalMultiple } from '../bonus/plan';
-import { projectFirecrackerCriticalPlacement } from './firecracker';
+import { EXPLOSIONS, projectFirecrackerCriticalPlacement } from './firecracker';
 import { chainCeiling, liveFish, MAX_CHAIN_TARGETS, type ChainTarget } from './live-chain';
 import { specialCode } from './special-split';
 import { speciesSymbol } from './species';
@@ -28,7 +28,7 @@ export function projectKeelPymLiveSpecial(
     return targetOf(victim, chainCeiling(symbolId));
   });
   const firecracker = symbolId === FIRECRACKER;
-  const stages = deal(reward, firecracker ? 3 : 1, liveFish(eventId, reward, targets));
+  const stages = deal(reward, firecracker ? EXPLOSIONS : 1, liveFish(eventId, reward, targets));
   return {
     schema: 1,
     eventId,

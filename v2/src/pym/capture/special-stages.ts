@@ -1,6 +1,7 @@
 import { isInteger } from '../../primitives';
 import type { PymCapture, PymSourceSpecialResult, PymStage, PymStageFish } from '../../records/pym-capture';
 import { sum } from '../../numeric/sum';
+import { EXPLOSIONS } from './firecracker';
 import { liveKind, specialCode, type LiveKind } from './special-split';
 import { speciesSymbol } from './species';
 
@@ -55,7 +56,7 @@ function bound(result: PymSourceSpecialResult, capture: PymCapture, pack: number
 function kindFits(kind: Kind | undefined, pack: number, code: string, symbol: number, stages: number): boolean {
   if (kind === 'display') return true;
   const isOwn = kind !== undefined && liveKind(pack, symbol) === kind && specialCode(pack, symbol) === code;
-  return isOwn && (kind === 'chain' || stages === 3);
+  return isOwn && (kind === 'chain' || stages === EXPLOSIONS);
 }
 
 function displayed({ displayId, displayOnly, symbolId, reward }: PymStageFish, shown: Set<string>): boolean {

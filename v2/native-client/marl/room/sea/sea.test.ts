@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { marlWorld } from '../../../../src/mirror-marl/world/contract';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
 import type { CatalogGame } from '../../../../src/records/hall';
@@ -15,8 +16,8 @@ const speeds = new Map([1, 25, 26].map((type) => [type, { Fish: { Speed: 2 } }])
 
 beforeEach(() => vi.stubGlobal('reportError', vi.fn()));
 
-function sea(seat = 0) {
-  const world = new MarlVexaWorld({ world: marlWorld(5005), fish: speeds }, MARL_GAMES[5005].fish);
+function sea(seat = 0, sourceId: MarlSourceId = 5005) {
+  const world = new MarlVexaWorld({ world: marlWorld(sourceId), fish: speeds }, MARL_GAMES[sourceId].fish);
   world.layout(FULL, seat);
   return world;
 }
@@ -45,6 +46,25 @@ test('players above see the world turned, and touch the same points', () => {
     expect([x, y].map(Math.round)).toEqual([300, 200]);
   }
   expect(below.aimAt({ x: 5000, y: 0 })).toBeUndefined();
+});
+
+test.each([
+  { sourceId: 5005, seat: 1 },
+  { sourceId: 5005, seat: 2 },
+  { sourceId: 5009, seat: 3 },
+] as const)('on no path of $sourceId does a fish lie on its back before seat $seat', async ({ sourceId, seat }) => {
+  const world = sea(seat, sourceId);
+  const ids = marlWorld(sourceId).paths.map(({ id }) => id);
+  await world.setFish(ids.map((id) => fish(`fish_${id}`, { pathId: id })));
+  const onBack = new Set<number>();
+  for (let at = 0; at < 30_000; at += 250) {
+    world.draw(at, 0, 250);
+    for (const id of ids) {
+      const { rotation, flipY } = world.fishPose(`fish_${id}`)!;
+      if (flipY * Math.cos((rotation * Math.PI) / 180) < -0.1) onBack.add(id);
+    }
+  }
+  expect([...onBack]).toEqual([]);
 });
 
 test.each([
