@@ -265,18 +265,21 @@ const pointer = art(-26, -60, 52, 64, (pen) =>
   }),
 );
 
-const note = (text: string): Art =>
-  art(-130, -20, 260, 40, (pen) => {
-    plate(pen, { x: -126, y: -17, w: 252, h: 34 }, { skin: DEEP, radius: 16, rim: 2.5, bolts: 0 });
-    caption(pen, text, 0, 0, { size: 17, ...CAPTIONS.white, maxWidth: 234 });
+const note = (text: string, w: number): Art =>
+  art(-w / 2 - 4, -20, w + 8, 40, (pen) => {
+    plate(pen, { x: -w / 2, y: -17, w, h: 34 }, { skin: DEEP, radius: 16, rim: 2.5, bolts: 0 });
+    caption(pen, text, 0, 0, { size: 17, ...CAPTIONS.white, maxWidth: w - 18 });
   });
 
-/** What the arrows point at: bone, its place on the plane seen from the middle, the arrow's turn, and the note. */
+/**
+ * What the arrows point at: bone, its place on the plane seen from the middle, the arrow's turn, and the note with its width.
+ * The two in the middle leave the sides to the player's own note, which comes as low as they do on some screens.
+ */
 const HINTS = [
-  ['guide001', 'text004', [-432, 0], 90, [-250, 0], '菜单：帮助、声音、离开'],
-  ['guide', 'text002', [-60, 178], 0, [-170, 78], '自动开炮'],
-  ['guide - copy', 'text003', [53, 178], 0, [150, 78], '锁定一条鱼'],
-  ['guide003', 'text005', [433, 0], -90, [252, 0], '额外押注：更高的奖励'],
+  ['guide001', 'text004', [-432, 0], 90, [-250, 0], '菜单：帮助、声音、离开', 252],
+  ['guide', 'text002', [-60, 178], 0, [-62, 78], '自动开炮', 96],
+  ['guide - copy', 'text003', [53, 178], 0, [62, 78], '锁定一条鱼', 114],
+  ['guide003', 'text005', [433, 0], -90, [252, 0], '额外押注：更高的奖励', 252],
 ] as const;
 
 /**
@@ -284,8 +287,8 @@ const HINTS = [
  * (-195, 206) or (195, 206), which is 165 outwards: so they come to lie over the player's bet.
  */
 const SEATS = [
-  ['arrow', 'text001', [-30, 206], [-35, 126]],
-  ['arrow - copy', 'text001 - copy', [30, 206], [35, 126]],
+  ['arrow', 'text001', [-30, 206], [-60, 126]],
+  ['arrow - copy', 'text001 - copy', [30, 206], [60, 126]],
 ] as const;
 
 /** How far down these move for a player at the upper edge. The board in the middle makes room for the note. */
@@ -322,13 +325,13 @@ export function guide(): Rig {
           caption(pen, '捕获风暴水雷或充满闪电，可用特殊武器', 0, 18, { size: 18, ...CAPTIONS.white, maxWidth: 420 });
         }),
       },
-      ...HINTS.flatMap(([bone, text, at, turn, noteAt, words]) => [
+      ...HINTS.flatMap(([bone, text, at, turn, noteAt, words, width]) => [
         { name: bone, at, turn, art: pointer },
-        { name: text, at: noteAt, art: note(words) },
+        { name: text, at: noteAt, art: note(words, width) },
       ]),
       ...SEATS.flatMap(([arrow, text, at, noteAt]) => [
         { name: arrow, at, art: pointer },
-        { name: text, at: noteAt, art: note(own) },
+        { name: text, at: noteAt, art: note(own, 196) },
       ]),
     ],
     clips: Object.fromEntries([0, 1, 2, 3].map((seat) => [`rule_00${seat + 1}`, clip(2, { ...nods, ...moves(seat) })])),

@@ -1,16 +1,22 @@
 import { picture, visibleBox, type Box, type Canvas } from '../../kit';
 import { pictures, type PictureRow, type Row } from '../bundle/rows';
 import { swimFrames } from './fish-rows';
+import { JELLIES } from './swimmer';
 
 /** How large a fish may stand on a card. */
 export const PORTRAIT = [184, 116] as const;
 export const portraitOf = (symbolId: number): string => `texture/auto/fish_${symbolId}`;
 
+interface Kind {
+  readonly symbolId: number;
+  readonly name: string;
+}
+
 /** Fish for the cards of a list: each as large as a card lets it be. */
-export const portraits = (symbolIds: readonly number[], fish: readonly Row[]): PictureRow[] =>
-  symbolIds.flatMap((symbolId) => {
+export const portraits = (kinds: readonly Kind[], fish: readonly Row[]): PictureRow[] =>
+  kinds.flatMap(({ symbolId, name }) => {
     const draw = poseOf(symbolId, fish);
-    return portrait(symbolId, () => fitted(draw()));
+    return portrait(symbolId, () => fitted(JELLIES.has(name) ? upright(draw()) : draw()));
   });
 
 export const portrait = (symbolId: number, draw: () => Canvas): PictureRow[] =>
@@ -23,6 +29,13 @@ export function poseOf(symbolId: number, fish: readonly Row[]): () => Canvas {
   if (!row) throw new Error(`There is no picture ${pose}.`);
   return row.draw;
 }
+
+/** Jellyfish lie on their side in their pictures, for they swim bell first. */
+const upright = (fish: Canvas): Canvas =>
+  picture(fish.height, fish.width, (pen) => {
+    pen.rotate(Math.PI / 2);
+    pen.drawImage(fish, 0, -fish.height);
+  });
 
 /** Small fish are enlarged by the card: their pictures have no more pixels than there are to see. */
 function fitted(fish: Canvas): Canvas {

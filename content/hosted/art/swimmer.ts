@@ -24,6 +24,9 @@ export interface Swimmer {
   readonly middle?: readonly [x: number, y: number];
 }
 
+/** These swim bell first. */
+export const JELLIES: ReadonlySet<string> = new Set(['水母', '灯笼水母']);
+
 export const swimmer = (name: string, width: number, more: Omit<Swimmer, 'animal'> = {}): Swimmer => ({
   animal: creature(name, width),
   ...more,

@@ -65,10 +65,7 @@ export const autoPanel: Branch = node('AutoSelectUI', { active: false, size: [19
 
 /** The panel's pictures, for the fish that the game has. */
 export const autoPanelArt = (fish: readonly Row[]): readonly Row[] => [
-  ...portraits(
-    TYPES.map(({ symbolId }) => symbolId),
-    fish,
-  ),
+  ...portraits(TYPES, fish),
   ...pictures(FOLDER, {
     board: [900, 500, board(style)],
     card: [236, 178, (pen, box) => panel(pen, inset(box, 2), { skin: style.panel, radius: 22, rim: 5 })],

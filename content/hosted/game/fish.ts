@@ -1,7 +1,7 @@
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import type { Colour } from '../../kit';
 import { fishRows } from '../art/fish-rows';
-import { swimmer } from '../art/swimmer';
+import { JELLIES, swimmer } from '../art/swimmer';
 import type { Row } from '../bundle/rows';
 import type { GameLook } from './look';
 
@@ -18,8 +18,7 @@ const LIGHTS: readonly (readonly [multiple: number, light: Colour])[] = [
 ];
 const lightOf = (multiple: number): Colour | undefined => LIGHTS.find(([least]) => multiple >= least)?.[1];
 
-/** These swim bell first. They count their width, and are longer than wide. */
-const JELLIES = new Set(['水母', '灯笼水母']);
+/** Jellyfish count their width, and are longer than wide. */
 const BELL = 0.66;
 
 /** Fish of one size share an image, by the first number of each. */

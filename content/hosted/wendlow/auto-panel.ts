@@ -79,7 +79,7 @@ const title: Paint = (pen, box) => {
 /** The panel's pictures, for the fish that the game has. */
 export const autoPanelArt = (fish: readonly Row[]): readonly Row[] => [
   ...portraits(
-    TYPES.flatMap(({ symbolId }) => (symbolId in SETS ? [] : [symbolId])),
+    TYPES.filter(({ symbolId }) => !(symbolId in SETS)),
     fish,
   ),
   ...Object.entries(SETS).flatMap(([id, name]) => portrait(Number(id), () => setPicture(name, poseOf(MEMBER, fish)()))),
