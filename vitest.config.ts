@@ -11,7 +11,10 @@ const launchOptions = runsBrowser ? await chromiumOptions() : {};
 // No folder of real packages: the tests know our own. Whatever they start is told, too.
 process.env.TIDEWYN_PACKAGES = '';
 
-/** They replace modules (`vi.mock`) or play on an engine of which a page has one: whoever shared their process would get it too. */
+/**
+ * They replace modules (`vi.mock`), play on an engine of which a page has one, or choose a game: whoever shared their process
+ * would get it too.
+ */
 const ALONE = [
   'files/stay.test.ts',
   '{hosted,migration,vosk}/**/*.test.ts',
@@ -46,7 +49,9 @@ class LongFirst extends BaseSequencer {
 /** Ends what hangs; a busy machine may take its time. */
 const LIMIT_MS = 120_000;
 
-const NODE = { environment: 'node', testTimeout: LIMIT_MS } as const;
+const PATIENCE = 'tests/patience.ts';
+
+const NODE = { environment: 'node', testTimeout: LIMIT_MS, setupFiles: PATIENCE } as const;
 
 /** Three kinds of test: pure logic in Node, pieces that need a page in one shared browser, whole flows of the client. */
 export default defineConfig({
@@ -59,7 +64,7 @@ export default defineConfig({
           name: 'unit',
           // Most of their time would go into importing the same files again.
           isolate: false,
-          setupFiles: 'tests/leave-clean.ts',
+          setupFiles: [PATIENCE, 'tests/leave-clean.ts'],
           include: ['**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', 'tests/*.test.ts', ...ALONE, '**/node_modules/**', 'dist/**'],
         },
@@ -70,6 +75,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           testTimeout: LIMIT_MS,
+          setupFiles: PATIENCE,
           include: ['**/*.browser.test.ts'],
           exclude: ['**/node_modules/**', 'dist/**'],
           browser: {
@@ -88,6 +94,7 @@ export default defineConfig({
           environment: 'node',
           include: ['tests/*.test.ts'],
           globalSetup: 'tests/site.ts',
+          setupFiles: PATIENCE,
           testTimeout: 60_000,
           hookTimeout: 120_000,
           maxWorkers: BROWSERS,

@@ -52,6 +52,13 @@ test('a timer counts from the moment it was set, not from a frame that lies far 
   expect(log).toEqual(['after']);
 });
 
+test('timers survive a wall clock that is set back', () => {
+  frames.run(1_000_000);
+  frames.after(owner, 100, say('after'));
+  for (const now of [1_000_016, 10, 60, 115]) frames.run(now);
+  expect(log).toEqual(['after']);
+});
+
 test('a repeating timer runs once after a long frame and keeps its distance', () => {
   frames.every(owner, 100, say('tick'));
   for (const now of [0, 99, 100, 1000, 1050, 1099, 1100]) frames.run(now);

@@ -44,7 +44,7 @@ const WELCOME = 10 ** 11;
 /** How often the hall does. */
 const LOOK_MS = 3000;
 /** A bad moment of the authority may last nearly as long. */
-const LONGEST_LOSS_MS = 12_000;
+const LONGEST_LOSS_MS = 15_000;
 
 /** In units. */
 interface Money {

@@ -4,7 +4,7 @@ import { KeelConnection } from '../../v2/client/keel/KeelConnection';
 import { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
 import { KeelPlayerApi } from '../../v2/client/keel/KeelPlayerApi';
 import type { SocketPort } from '../../v2/client/keel/platform';
-import type { AuthorityRoomEvent } from '../../v2/src/records/authority';
+import type { AuthorityRoomEvent, AuthorityRoomState } from '../../v2/src/records/authority';
 import type { RoomPacket } from '../../v2/src/records/room-packet';
 
 let accounts = 0;
@@ -58,8 +58,9 @@ export class LinkedClient {
   }
 
   private receive(event: string, body: unknown): void {
+    // Read before the gateway does, which leaves out what came during a long silence.
+    if (event === 'room') for (const news of (body as AuthorityRoomState).events) this.told.set(news.eventSeq, news);
     this.gateway.receive(event, body);
-    if (event === 'room') for (const news of this.gateway.room!.events) this.told.set(news.eventSeq, news);
     for (const look of this.waiting.splice(0)) look();
   }
 

@@ -1,5 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
+import { systemClock } from '../../authority/clock';
 import { startAuthority, type AuthorityOptions } from '../../authority/server';
 import { codeOf } from '../../v2/src/primitives';
 import { BadLine, type Fault, type Mishap } from './bad-line';
@@ -77,6 +78,12 @@ async function play(player: LinkedClient, line: BadLine, timeoutMs: number): Pro
   return outcomes;
 }
 
+/** Waits until the witness sees himself alone from now on: on a busy machine his last state may be an old one. */
+function untilAlone(witness: LinkedClient): Promise<boolean> {
+  const now = systemClock();
+  return witness.until(() => witness.gateway.room!.at > now && witness.gateway.room!.players.length === 1);
+}
+
 /** What the witness saw the others do with their money. */
 function seenBy({ told, gateway }: LinkedClient) {
   const others = [...told.values()].filter(({ sessionId = '' }) => !['', gateway.scope!.sessionId].includes(sessionId));
@@ -110,7 +117,7 @@ test.concurrent.each(mishaps)('no money is lost: $message $fault', async ({ code
   await tableOf(player, PRODUCT).enter();
   const shown = Number(player.gateway.walletUnits());
   player.connection.close();
-  await witness.until(() => witness.gateway.room!.players.length === 1);
+  await untilAlone(witness);
 
   const seen = seenBy(witness);
   const answered = (request: string) => outcomes.filter((row) => row.request === request && !row.code).length;
@@ -127,7 +134,7 @@ test('a player whose line goes dead is settled without him', async () => {
   const start = await player.balance();
   const outcomes = await play(player, line, 3000);
   expect(outcomes.map(({ code }) => code)).toContain('REQUEST_TIMEOUT');
-  await witness.until(() => witness.gateway.room!.players.length === 1);
+  await untilAlone(witness);
   expect(await player.balance()).toBe(start + seenBy(witness).units);
   await close();
 });

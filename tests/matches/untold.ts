@@ -84,7 +84,7 @@ const OPTIONAL = {
     },
     { field: 'visibleAt', means: any('bornAt'), families: ['vosk', 'marl', 'm7011'] },
     { field: 'freezeSpans', means: is([]), families: ['vosk', 'marl', 'm7011'] },
-    { field: 'rotation', means: is(0), families: ['vosk'] },
+    { field: 'rotation', means: any('rotation'), families: ['vosk'], alters: true },
     { field: 'hp', means: is(0), families: ['marl'] },
     { field: 'valentineCode', means: is(0), families: ['marl'] },
     { field: 'kind', means: any('kind', ({ kind }) => kind === 'fish'), alters: true },

@@ -9,6 +9,7 @@ const PATIENCE_MS = 60_000;
 
 /** Tries the games in another process, one after the other, for it takes longer to start than a game to be tried. */
 export async function tryGames(tasks: readonly Task[]): Promise<ClosedDoors[]> {
+  if (tasks.length > 0) console.error('Trying the packages …');
   const tried: ClosedDoors[] = [];
   let child: ChildProcess | undefined;
   for (const task of tasks) {
