@@ -27,6 +27,7 @@ export function openRoom({ id, rules, tier, random, show }: RoomOptions, now: Se
     show,
     seats: [],
     fish: new Map(),
+    prey: new Set(),
     seen: new Map(),
     shots: new Set(),
     events: [],

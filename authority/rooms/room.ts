@@ -212,6 +212,8 @@ export interface Room {
   readonly show: string | undefined;
   readonly seats: Seat[];
   readonly fish: Map<string, Fish>;
+  /** Fish that are won already, and swim on until it is seen how. Nobody can hit them any more. */
+  readonly prey: Set<Fish>;
   /** When a player may last have seen a fish, also of those that have just gone. */
   readonly seen: Map<string, ServerMs>;
   readonly shots: Set<Shot>;

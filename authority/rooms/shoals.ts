@@ -10,6 +10,7 @@ export function stepFish(room: Room, now: ServerMs): void {
     if (now >= fish.expiresAt) room.fish.delete(fish.id);
     else fish.place = room.rules.placeOf(fish, now);
   }
+  for (const fish of room.prey) fish.place = room.rules.placeOf(fish, now);
   if (room.paused || now < room.nextShoalAt || room.fish.size >= room.rules.crowd) return;
   // The emptier the room, the sooner the next shoal.
   room.nextShoalAt = now + (between(room.random, 300, 900) * room.fish.size) / room.rules.crowd;

@@ -16,7 +16,7 @@ export function stateFor(room: Room, seat: Seat, after: number): AuthorityRoomSt
     paused: room.paused,
     mySessionId: seat.sessionId,
     players: room.seats.map(playerRow),
-    fish: Array.from(room.fish.values(), (fish) => rules.fishRow(fish, now)),
+    fish: [...room.fish.values(), ...room.prey].map((fish) => rules.fishRow(fish, now)),
     projectiles: Array.from(room.shots, (shot) => rules.projectileRow(shot, now)),
     events: room.events.filter(({ eventSeq }) => eventSeq > after),
     features: [],

@@ -155,9 +155,17 @@ test.each([BONUS.LASER, BONUS.BOMB, BONUS.LIGHTNING])(
   'no purse tells the prize of bonus game %d before its end',
   async (code) => {
     const balance = () => nodeNamed(Layers.getInstance().seats, 'balance')!.getComponent(Label)!.string;
+    // What was won before is on show by now.
+    await until(() => expect(balance()).toBe(`${model.creditOf(0)}`));
     const before = balance();
     const after = 200 + code;
-    main().playerInfoUI.playSeatBonusAnimationOn(0, code);
+    const seats = main().playerInfoUI;
+    const show = seats.updatePureCreditBySeat.bind(seats);
+    // Another event of the same state tells the balance before the game is heard of.
+    vi.spyOn(seats, 'updatePureCreditBySeat').mockImplementationOnce((seat) => {
+      show(seat);
+      seats.playSeatBonusAnimationOn(0, code);
+    });
     page.table.room.players[0]!.balanceUnits = `${after}0000`;
     page.play();
     await until(() => expect(model.creditOf(0)).toBe(after));

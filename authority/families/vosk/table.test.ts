@@ -5,8 +5,9 @@ import { openPurse } from '../../accounts/purse';
 import { allGames } from '../../games';
 import { openRoom, stepRoom } from '../../rooms/open-room';
 import type { Fish, Room } from '../../rooms/room';
-import { takeSeat } from '../../rooms/seating';
+import { leaveSeat, takeSeat } from '../../rooms/seating';
 import { fire } from '../../rooms/shooting';
+import { stateFor } from '../../rooms/state';
 import { bonusOf } from './bonuses';
 import { release, speciesOf } from './newcomers';
 
@@ -19,6 +20,7 @@ function carrier(room: Room, symbolId: number, feature: string): Fish {
 }
 
 const LASER = { symbolId: 28, feature: 'Laser' };
+const BOMB = { symbolId: 29, feature: 'Bomb' };
 const SECRET = { symbolId: 27, feature: 'Secret' };
 
 /** A player whom chance favours, alone in a room. */
@@ -63,6 +65,29 @@ test.each([
   const reward = brings === 'Laser' ? 0 : fish.multiple * power;
   expect(impact).toMatchObject({ fishId: fish.id, captured: true, reward: String(reward) });
   expect(impact.sourceFeature).toBe(brings);
+});
+
+test.each([
+  { why: 'as the bombs land', leaves: false, fallsFrom: 2000 },
+  { why: 'as the player leaves whose bombs they are', leaves: true, fallsFrom: 0 },
+])('what bombs take swims on until it falls $why, and nobody else can catch it', ({ leaves, fallsFrom }) => {
+  const { room, seat, shoot, hit } = sitDown(14003, 1e9);
+  const prey = release(room, speciesOf(room, 1), CALM_PATHS[0]!, 300);
+  const shots = [shoot(10_000), shoot(10_200)] as const;
+  const { impact } = hit(shots[0], BOMB, 10_300);
+  Object.assign(shots[1], { target: prey });
+  const isThere = () => stateFor(room, seat, 0).fish.some(({ id }) => id === prey.id);
+  const told = () => room.events.filter(({ kind }) => kind === 'vosk-stage');
+  for (let now = 10_400; now < impact.at + fallsFrom; now += 100) stepRoom(room, now);
+  expect([isThere(), told()]).toEqual([true, []]);
+  if (leaves) leaveSeat(room, seat, 10_500);
+  else for (let now = 12_300; now < 16_000; now += 100) stepRoom(room, now);
+  expect(
+    told()
+      .flatMap(({ parts = [] }) => parts)
+      .filter(({ fishId }) => fishId === prey.id),
+  ).toHaveLength(1);
+  expect(isThere()).toBe(false);
 });
 
 test('a bomb that waits to be thrown keeps no bonus game from its player', () => {

@@ -29,6 +29,10 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
     this.fishTreasure.place(controls);
   }
 
+  override update(): void {
+    for (const seat of this.seats) seat.showCredit();
+  }
+
   seat(seat: number): Seat {
     return this.seats[seat]!;
   }
@@ -58,15 +62,15 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
     if (model.isOwn(seat)) model.spec.info.customCannonLV = weaponLevel;
   }
 
-  updatePureCreditBySeat(seat: number): void {
-    this.seats[seat]?.showCredit();
-  }
+  /** Waits for the next frame: the new balance may come before the news of the game that is yet to show the prize in it. */
+  updatePureCreditBySeat(_seat: number): void {}
 
   /** Shows at a seat which bonus game is played there. */
   playSeatBonusAnimationOn(seat: number, code: number): void {
     if (model.getPlayerData(seat)?.state) this.bonuses[seat]?.show(code);
+    const wait = PAID_LAST.includes(code) ? this.seat(seat).keepPrize() : undefined;
     this.showPrize(seat);
-    if (PAID_LAST.includes(code)) this.waits.set(seat, this.seat(seat).keepPrize());
+    if (wait) this.waits.set(seat, wait);
   }
 
   /** It is seen what a bonus game has paid. */

@@ -22,7 +22,7 @@ export class Seat {
   private readonly balance: Label;
   private readonly name: Label;
   private readonly bet: Label;
-  private readonly purse = new ShownBalance(() => this.showCredit());
+  private purse!: ShownBalance;
 
   constructor(
     parent: Node,
@@ -61,10 +61,11 @@ export class Seat {
   setPlayer(player: Player | undefined): void {
     this.taken.active = player !== undefined;
     this.free.active = player === undefined;
+    // Whoever comes next has a balance of his own.
+    if (!player) this.purse = new ShownBalance(() => this.showCredit());
     if (!player) return;
     this.name.string = player.name;
     this.setLevel(player.weaponLevel);
-    this.showCredit();
   }
 
   setLevel(level: number): void {
@@ -78,6 +79,7 @@ export class Seat {
   }
 
   showCredit(): void {
+    if (!this.taken.active) return;
     this.balance.string = coinText(this.purse.of(model.creditOf(this.seat)));
   }
 }

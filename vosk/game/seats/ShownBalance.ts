@@ -1,8 +1,8 @@
 /** What a seat shows of its player's balance: a prize that is still to be seen isn't told by it. The authority has paid it by then. */
 export class ShownBalance {
-  /** How many prizes of an unknown amount the player hasn't seen yet, and the balance on show. */
+  /** How many prizes of an unknown amount the player hasn't seen yet, and the balance on show, once there is one. */
   private unseen = 0;
-  private shown = 0;
+  private shown = Infinity;
   /** What the other unseen prizes come to. */
   private kept = 0;
 

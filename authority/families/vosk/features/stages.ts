@@ -1,15 +1,17 @@
+import { reachesInto } from '../../../../v2/src/combat/fishingGeometry';
 import type { Fields } from '../../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, AuthorityFish, ServerMs } from '../../../../v2/src/records/authority';
 import { VOSK_BLASTS } from '../../../../v2/src/vosk/blasts';
+import { POND } from '../../../../v2/src/vosk/lightning-motion';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { ofSeat, tell } from '../../../rooms/events';
 import { distance } from '../../../rooms/flight';
 import type { Fish, Hit, Prize, Room, Seat } from '../../../rooms/room';
 import { bonusOf, prizeOf } from '../bonuses';
+import { pondPlace } from '../course';
 import { multipleAt } from '../fish-row';
 import { type Budget, type BudgetTerms, type GrantBook, grantRow, termsOf } from '../grants';
 import { rewardParts, victimsOf } from '../parts';
-import { toPond } from '../pond';
 import { screenNumbers } from '../screens';
 import { RULE_VERSION, type TablePart } from '../table';
 
@@ -74,16 +76,18 @@ export class StagedBonuses implements TablePart {
     if (bonus?.paid !== 'stages') return undefined;
     const { kind } = bonus;
     const { power } = shot.weapon;
-    const caught = [fish, ...(kind === 'Bomb' ? victimsOf(room, hit, BLAST) : [])];
+    const prey = kind === 'Bomb' ? preyOf(room, hit) : [];
+    const caught = [fish, ...prey];
     const parts = caught.map((each) => ({ fish: each, units: multipleAt(this.sourceId, each, at) * power }));
     const total = parts.reduce((sum, { units }) => sum + units, 0);
     const win = (): Fields => {
       const budget = this.book.open(termsOf(hit, total, TIMING[kind]!.lastsMs));
       const capturedFish = caught.map((each) => room.rules.fishRow(each, at));
-      const waves = kind === 'Bomb' ? wavesOf(parts) : [parts];
+      const waves = kind === 'Bomb' ? wavesOf(parts, at) : [parts];
       const { symbolId: sourceSymbolId } = fish.species;
       const stages = this.start({ budget, kind, sourceSymbolId, waves, capturedFish, item: undefined }, at);
-      // Only the fish that was hit is caught before the player's eyes; the others fall to the bombs.
+      // Only the fish that was hit is caught before the player's eyes; the others swim on, and fall to the bombs.
+      for (const each of prey) room.prey.add(each);
       return { sourceFeature: kind, parts: [], grant: rowOf(stages) };
     };
     const unpaid = caught.map((each) => ({ fish: each, units: 0 }));
@@ -92,7 +96,7 @@ export class StagedBonuses implements TablePart {
 
   step(now: ServerMs): void {
     for (const stages of this.open) if (now >= stages.nextAt) this.settle(stages, now);
-    this.open = this.open.filter(({ stage, waves }) => stage < waves.length);
+    this.open = this.open.filter(isOpen);
   }
 
   grants(): AuthorityFeatureGrant[] {
@@ -100,7 +104,10 @@ export class StagedBonuses implements TablePart {
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    this.open = this.book.closeAll(this.open, seat, now);
+    const isHis = ({ budget }: Stages) => budget.seat === seat;
+    // Whatever his bombs have taken falls now: it is paid for.
+    for (const stages of this.open.filter(isHis)) while (isOpen(stages)) this.settle(stages, now);
+    this.open = this.open.filter((stages) => !isHis(stages));
   }
 
   private start(fields: Omit<Stages, 'stage' | 'nextAt' | 'presentation'>, now: ServerMs): Stages {
@@ -114,6 +121,7 @@ export class StagedBonuses implements TablePart {
   private settle(stages: Stages, now: ServerMs): void {
     const { budget, kind, sourceSymbolId, waves } = stages;
     const parts = waves[stages.stage]!;
+    for (const { fish } of parts) this.room.prey.delete(fish);
     stages.stage += 1;
     stages.nextAt = now + TIMING[kind]!.nextMs;
     const final = stages.stage === waves.length;
@@ -142,12 +150,21 @@ export class StagedBonuses implements TablePart {
   }
 }
 
+const isOpen = ({ stage, waves }: Stages) => stage < waves.length;
+
+/** Where a fish will be when the first, second or third bomb lands. */
+const placeAt = (fish: Fish, wonAt: ServerMs, bomb: number) =>
+  pondPlace(fish, wonAt + TIMING.Bomb!.firstMs + bomb * TIMING.Bomb!.nextMs);
+
+/** Whoever leaves the pond before the last bomb lands gets away. */
+const preyOf = (room: Room, hit: Hit): Fish[] =>
+  victimsOf(room, hit, BLAST).filter((fish) => reachesInto(POND, placeAt(fish, hit.at, VOSK_BLASTS.length - 1), 0));
+
 /** Each fish falls to the bomb that lands nearest to it; the one that brought them is the first. */
-function wavesOf([root, ...others]: Parts): Parts[] {
+function wavesOf([root, ...others]: Parts, wonAt: ServerMs): Parts[] {
   const waves: { fish: Fish; units: number }[][] = VOSK_BLASTS.map(() => []);
   for (const part of others) {
-    const place = toPond(part.fish.place);
-    const away = VOSK_BLASTS.map((blast) => distance(blast, place));
+    const away = VOSK_BLASTS.map((blast, bomb) => distance(blast, placeAt(part.fish, wonAt, bomb)));
     waves[away.indexOf(Math.min(...away))]!.push(part);
   }
   waves[0]!.unshift(root!);

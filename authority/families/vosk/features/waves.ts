@@ -12,7 +12,7 @@ const SHOWN_AFTER_MS = 8000;
 /** The client's title plays for so long before the fish show. */
 const TITLE_MS = 3000;
 
-/** From time to time all fish leave and a formation comes in their place. */
+/** From time to time all fish leave and a formation comes in their place. Those that are won already fall first. */
 export class Waves implements TablePart {
   private formationId = -1;
   private quietSince: ServerMs;
@@ -23,9 +23,10 @@ export class Waves implements TablePart {
   }
 
   step(now: ServerMs): void {
+    const { room } = this;
     if (this.endsAt !== undefined) {
       if (now >= this.endsAt) this.finish(now);
-    } else if (now >= this.quietSince + this.pauseMs && !isTaken(this.room, now)) this.start(now);
+    } else if (now >= this.quietSince + this.pauseMs && !isTaken(room, now) && room.prey.size === 0) this.start(now);
   }
 
   private get pauseMs(): number {

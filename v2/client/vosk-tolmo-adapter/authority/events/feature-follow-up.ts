@@ -3,7 +3,7 @@ import { displayBalance } from '../../../../src/vosk/bridge';
 import { freeRemainingMs } from '../../../../src/vosk/page/free-time';
 import type { VoskLightningFlight, VoskSceneFeature } from '../../../../src/vosk/records';
 import type { ResumeEvent } from '../../renderer/TolmoRenderer';
-import { isOpen, isToAim, isToChoose } from '../features/FeatureLifecycle';
+import { isOpen, isToAim, isToChoose, isToThrow } from '../features/FeatureLifecycle';
 import { endFeature, presentFeature } from '../features/show';
 import type { AdapterParts } from '../parts';
 import { showTargets, type FeatureStep } from './feature-step';
@@ -45,8 +45,8 @@ function finish(parts: AdapterParts, step: FeatureStep): void {
 
 /**
  * The hosted game has one cannon and one screen for all bonus games. Of a laser and a ball, the second one's turn comes now, as
- * that of a second purse or wheel does, and free shots that another game has interrupted go on. What only shows with a capture
- * interrupts none.
+ * that of a second purse, wheel or bomb does, and free shots that another game has interrupted go on. What only shows with a
+ * capture interrupts none.
  */
 function awaitNext(
   parts: AdapterParts,
@@ -57,7 +57,7 @@ function awaitNext(
   const isInterrupted = (other: VoskSceneFeature) => wasShown && other.phase === 'shooting' && other.kind !== kind;
   const next = AIMED.includes(kind)
     ? features.active(undefined, isToAim)
-    : features.active(kind, (other) => wasShown && isToChoose(other));
+    : features.active(kind, (other) => isToThrow(other) || (wasShown && isToChoose(other)));
   const state = next ?? features.active(undefined, isInterrupted);
   if (!state) return;
   const { weaponLevel, presentation } = features.told.get(state.eventId) ?? { weaponLevel: weapon };

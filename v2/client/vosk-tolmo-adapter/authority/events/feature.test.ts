@@ -142,6 +142,7 @@ test.each([
   { request: 'Start', payload: { r: 60 }, order: ['Laser', 'Secret'], said: { op: 'aim', eventId: 4 } },
   { request: 'End', payload: {}, order: ['Secret', 'Laser'], said: { op: 'finish', eventId: 1 } },
   { request: 'End', payload: {}, order: ['Secret', 'FreeSpin'], said: { op: 'finish', eventId: 1 } },
+  { request: 'End', payload: {}, order: ['Secret', 'Lightning'], said: { op: 'finish', eventId: 1 } },
   { request: 'End', payload: {}, order: ['Roulette', 'RedEnvelope'], said: { op: 'reveal', eventId: 2 } },
 ])('$request is for the game that can have it, though $order.1 covers it', ({ request, payload, order, said }) => {
   const page = new PageAtTable(14003);
@@ -151,6 +152,7 @@ test.each([
     ['RedEnvelope', { phase: 'select', bonusCode: 18 }],
     ['FreeSpin', { phase: 'shooting', bonusCode: 3 }],
     ['Laser', { phase: 'aim-ready', bonusCode: 4 }],
+    ['Lightning', { phase: 'aimed', bonusCode: 6 }],
   ]);
   for (const kind of order) {
     const { phase, bonusCode } = phases.get(kind)!;
@@ -190,6 +192,19 @@ test('of two purses the one that is covered opens when the other is over', () =>
   expect(page.told('resumeFeature')).toEqual([]);
   page.happen(step(2, 'ended', { state: purse(7) }));
   expect(page.told('resumeFeature')).toMatchObject([[{ state: purse(6), ...first }]]);
+});
+
+test('of two bombs the second one is thrown when the first is over', () => {
+  const page = new PageAtTable(14003);
+  const bomb = (eventId: number) => ({ eventId, kind: 'Bomb', bonusCode: 5 });
+  page.happen(step(1, 'bomb-ready', { state: bomb(6) }));
+  page.happen(step(1, 'bomb-ready', { state: bomb(7) }));
+  page.says();
+  page.adapter.legacy('Start');
+  expect(page.says()).toMatchObject([{ op: 'spin', eventId: 6 }]);
+  expect(page.told('resumeFeature')).toEqual([]);
+  page.happen(step(3, 'ended', { state: bomb(6) }));
+  expect(page.told('resumeFeature')).toMatchObject([[{ state: bomb(7) }]]);
 });
 
 test('free bullets that a laser has interrupted go on when it is over, and a purse interrupts none', () => {

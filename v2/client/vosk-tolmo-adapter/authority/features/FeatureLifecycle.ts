@@ -11,6 +11,8 @@ export const isDisplayOnly = ({ kind }: VoskSceneFeature) => DISPLAY_ONLY.includ
 export const isOpen = ({ phase }: VoskSceneFeature) => phase !== 'ended';
 /** Its player fires it himself, and hasn't yet. */
 export const isToAim = ({ phase }: VoskSceneFeature) => phase === 'aim-ready';
+/** Its bombs haven't been thrown yet. */
+export const isToThrow = ({ phase }: VoskSceneFeature) => phase === 'bomb-ready';
 /** Its player hasn't touched it yet. */
 export const isToChoose = ({ phase }: VoskSceneFeature) => phase === 'select' || phase === 'wheel-ready';
 export const hasShots = (state: VoskSceneFeature) => isToAim(state) || state.phase === 'shooting';

@@ -5,8 +5,8 @@ import { FeatureLifecycle, isDisplayOnly, isOpen } from './FeatureLifecycle';
 
 const MOST_OWN = 512;
 
-/** Of these the authority serves the oldest one first, whichever the player means. */
-const IN_TURN: readonly unknown[] = ['Laser', 'FreeSpin', 'FreeBullets'];
+/** Of these the authority serves the oldest one first, whichever the player means; and bombs are thrown one after the other. */
+const IN_TURN: readonly unknown[] = ['Laser', 'FreeSpin', 'FreeBullets', 'Bomb'];
 
 /** What a feature's own news say beside its state, which may name a weapon that only the game lends. */
 interface ToldOfFeature {

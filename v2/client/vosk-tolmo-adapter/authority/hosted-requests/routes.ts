@@ -4,6 +4,7 @@ import { POND } from '../../../../src/vosk/lightning-motion';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../../src/vosk/weapons';
 import type { Message } from '../../hosted/game';
+import { FINISHED_AT_ONCE } from '../events/feature-follow-up';
 import type { ActionDetails } from '../features/ActionQueue';
 import { hasShots, isToAim, isToChoose } from '../features/FeatureLifecycle';
 import type { AdapterParts } from '../parts';
@@ -118,12 +119,15 @@ function start(parts: AdapterParts, payload: Message): void {
 
 /**
  * The player is done with his bonus game, which the hosted game doesn't name: never with shots that he still has, and hardly with
- * one in which he hasn't chosen yet. One that isn't ready ends later.
+ * one in which he hasn't chosen yet. What ends by itself needs it least. One that isn't ready ends later.
  */
 function end({ features, actions }: AdapterParts): void {
   const isSeen = (state: VoskSceneFeature) => !hasShots(state) && !isToChoose(state);
   const feature =
-    features.active(undefined, isSeen) ?? features.active(undefined, (state) => !hasShots(state)) ?? features.active();
+    features.active(undefined, (state) => isSeen(state) && !FINISHED_AT_ONCE.includes(state.kind)) ??
+    features.active(undefined, isSeen) ??
+    features.active(undefined, (state) => !hasShots(state)) ??
+    features.active();
   if (!feature) return;
   const { kind, phase, eventId } = feature;
   if (kind === 'Laser' || kind === 'Lightning') return actions.add('resolve', kind);
