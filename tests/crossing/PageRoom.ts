@@ -1,5 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { afterEach, beforeEach, vi } from 'vitest';
+import type { Point } from '../../engine/index';
+import { Vec2, type Node } from '../../hosted/engine';
 import { gameScripts } from '../../hosted/engine/module-loader';
 import { receiveVosk } from '../../v2/client/bridges/vosk/envelopes';
 import { takePageMessage } from '../../v2/client/bridges/vosk/page-messages';
@@ -9,13 +11,24 @@ import type { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
 import { state } from '../../v2/client/main';
 import { bindCalls } from '../../v2/client/main/calls';
 import type { TolmoGame } from '../../v2/client/vosk-tolmo-adapter/games';
+import { FishBook } from '../../v2/client/vosk-tolmo-adapter/renderer/fish/FishBook';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import type { HallRoom } from '../../v2/src/records/hall';
 import type { RoomPacket } from '../../v2/src/records/room-packet';
+import { radiusOf } from '../../v2/src/vosk/lockable';
+import { FishManager } from '../../vosk/game/sea/FishManager';
 import { PlayerInfoUI } from '../../vosk/game/seats/PlayerInfoUI';
 import { HostedPage } from '../../vosk/game/testing/HostedPage';
 import { screen } from './screen';
-import type { View } from './views';
+import type { Swimmer, View } from './views';
+
+/** From the game's own screen to the stage's. */
+export const SCALE = 2 / 3;
+
+export function onScreen(node: Node): Point {
+  const { x, y } = node.toWorld(new Vec2(0, 0));
+  return { x: x * SCALE, y: 720 - y * SCALE };
+}
 
 /** As little of a document as a page without pictures asks for. */
 function element(): object {
@@ -64,6 +77,8 @@ export class PageRoom implements View {
   private page!: HostedPage;
   protected init!: VoskRoom['init'];
   readonly failures: unknown[] = [];
+  /** The authority's names of fish, by the page's numbers. */
+  private readonly names = new Map<number, string>();
 
   /** `startsAfterMs`: so long the game's scripts are on their way. */
   constructor(private readonly startsAfterMs: number) {}
@@ -109,12 +124,26 @@ export class PageRoom implements View {
   }
 
   protected open(): HostedPage {
+    const { names } = this;
+    const { record } = FishBook.prototype;
+    vi.spyOn(FishBook.prototype, 'record').mockImplementation(function (this: FishBook, number, fish) {
+      names.set(number, fish.id);
+      record.call(this, number, fish);
+    });
     return new HostedPage(this.init.gameType as TolmoGame);
   }
 
-  /** Nobody sees them here. */
-  fish = () => [];
-  place = () => undefined;
+  fish(): Swimmer[] {
+    return FishManager.getInstance().all.map(({ node, fishID, type }) => ({
+      id: this.names.get(fishID)!,
+      radius: SCALE * radiusOf(this.init.gameType, type),
+      ...onScreen(node),
+    }));
+  }
+
+  place(id: string): Point | undefined {
+    return this.fish().find((fish) => fish.id === id);
+  }
 
   /** As if he had pressed "+" until he has that cannon. */
   equip(weaponLevel: number): void {

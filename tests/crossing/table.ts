@@ -59,6 +59,8 @@ export interface TableOptions {
   readonly seatNumber?: number;
   /** From the player to the authority, and as long back. */
   readonly oneWayMs: number;
+  /** The feature that the authority brings up from the beginning. */
+  readonly show?: string;
   /** His device draws so rarely. */
   readonly frameMs?: number;
   /** The game's own page, in place of the app's room. */
@@ -99,7 +101,7 @@ export class Table {
     const random = seededRandom(options.seed);
     const games = allGames();
     const sessions = new Sessions(trueTime);
-    const arcade = new Arcade({ games, book, clock: trueTime, random });
+    const arcade = new Arcade({ games, book, clock: trueTime, random, show: options.show });
     const { userId } = book.register(registration('anna'), { salt: '', key: '' } as never);
     const replies: Record<string, (token: string) => object> = {
       catalog: () => structuredClone(catalogOf(games)),

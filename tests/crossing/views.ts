@@ -1,4 +1,4 @@
-import type { Point } from '../../engine/index';
+import type { Point, SceneNode } from '../../engine/index';
 import { driver } from '../../v2/client/battle-driver/driver';
 import { ownMember } from '../../v2/client/battle-driver/room/own';
 import type { CorvoNativeRoom } from '../../v2/native-client/corvo/room/CorvoNativeRoom';
@@ -10,10 +10,20 @@ import type { Family } from '../../v2/src/primitives/sources';
 import { fishIdOf } from '../../v2/src/vosk/page/fish-key';
 import { screen } from './screen';
 
+/** A fish on the screen, by the authority's name. */
+export interface Swimmer extends Point {
+  readonly id: string;
+  /** Half its length, where that is known. */
+  readonly radius?: number;
+  /** Its belly is up. */
+  readonly isOnBack?: boolean;
+  /** To be asked once it isn't listed any more, too. */
+  readonly hasFaded?: () => boolean;
+}
+
 /** What a player sees of a room. */
 export interface View {
-  /** Where fish swim on the screen. */
-  fish(): Point[];
+  fish(): Swimmer[];
   /** Where one of them swims. */
   place(id: string): Point | undefined;
   /** His balance in units. */
@@ -23,12 +33,24 @@ export interface View {
 }
 
 const HERE = { x: 0, y: 0 };
+const ABOVE = { x: 0, y: -1 };
+/** Fish that climb or dive steeply are still upright. */
+const LEAST_DOWN = 0.35;
+const LEAST_ALPHA = 0.3;
+
+const listed = (id: string, at: Point | undefined): Swimmer[] => (at ? [{ id, ...at }] : []);
+
+function swimmer(id: string, node: SceneNode): Swimmer {
+  const [at, back] = [node.toStage(HERE), node.toStage(ABOVE)];
+  const isOnBack = back.y - at.y > LEAST_DOWN * Math.hypot(back.x - at.x, back.y - at.y);
+  return { id, ...at, isOnBack, hasFaded: () => node.alpha < LEAST_ALPHA };
+}
 
 export const VIEWS: Readonly<Record<Family, (family: unknown) => View>> = {
   vosk(family) {
     const battle = (family as VoskNativeRoom).battle!;
     return {
-      fish: () => [...battle.shoal.actors.values()].map(({ node }) => node.toStage(HERE)),
+      fish: () => [...battle.shoal.actors].map(([key, { node }]) => swimmer(fishIdOf(key), node)),
       place: (id) => [...battle.shoal.actors].find(([key]) => fishIdOf(key) === id)?.[1].node.toStage(HERE),
       units: () => Math.round(Number(battle.purse.shown) * AMOUNT_SCALE),
     };
@@ -41,11 +63,8 @@ export const VIEWS: Readonly<Record<Family, (family: unknown) => View>> = {
     };
     const row = [...screen.root.walk()].find(({ name }) => name === 'coin-stacks')!;
     return {
-      fish() {
-        const fish = world.randomVisibleFish();
-        const at = fish && place(fish.id);
-        return at ? [at] : [];
-      },
+      fish: () =>
+        [...world['actors']].flatMap(([id, { visual }]) => (visual.node.visible ? swimmer(id, visual.node) : [])),
       place,
       units: () => Number(seats.own.player!.balanceUnits),
       coins() {
@@ -63,7 +82,7 @@ export const VIEWS: Readonly<Record<Family, (family: unknown) => View>> = {
       return center && pond.layers.world.toStage(center);
     };
     return {
-      fish: () => [...actors.keys()].flatMap((id) => place(id) ?? []),
+      fish: () => [...actors.keys()].flatMap((id) => listed(id, place(id))),
       place,
       units: () => seats.own!.balance - seats.own!.held,
     };
@@ -80,13 +99,13 @@ export const VIEWS: Readonly<Record<Family, (family: unknown) => View>> = {
       return at && table.layers.scene.toStage(at);
     };
     return {
-      fish: () => [...fish.keys()].flatMap((id) => place(id) ?? []),
+      fish: () => [...fish.keys()].flatMap((id) => listed(id, place(id))),
       place,
       units: () => Number(table.model.players.find(({ seat }) => seat === table.ownSeat)!.walletCredit),
     };
   },
   pym: () => ({
-    fish: () => [...driver.fish.values()].filter(({ node }) => node.visible).map(({ node }) => node.toStage(HERE)),
+    fish: () => [...driver.fish].flatMap(([id, { node }]) => listed(id, node.visible ? node.toStage(HERE) : undefined)),
     place: (id) => driver.fish.get(id)?.node.toStage(HERE),
     units: () => Number(ownMember()!.balance) - driver.keptBack,
   }),

@@ -49,8 +49,7 @@ interface Play {
 /** Aims at the fish that brings the game until he has it. */
 async function win([show, wanted]: Play['show'], table: Table, player: Player): Promise<void> {
   const { played, view, seat } = table;
-  const bringers = () =>
-    [...played.fish.values()].flatMap(({ id, species }) => (species.symbolId === wanted ? (view.place(id) ?? []) : []));
+  const bringers = () => view.fish().filter(({ id }) => played.fish.get(id)?.species.symbolId === wanted);
   const isWon = () =>
     played.events.some(
       ({ captured, sessionId, symbolId }) => captured && sessionId === seat.sessionId && symbolId === wanted,
