@@ -2,9 +2,10 @@ import { beforeAll, expect, test } from 'vitest';
 import { visibleBox } from '../../content/kit';
 import { makeContent } from '../../content/main';
 import { fishDrawer } from '../../content/marl/game/fish';
-import { COMPASS } from '../../content/marl/looks';
+import { COMPASS, NEON } from '../../content/marl/looks';
 import { Label, SceneNode } from '../../engine/index';
 import { MarlVexaArt } from '../../v2/native-client/marl/art/MarlVexaArt';
+import { MARL_GAMES } from '../../v2/native-client/marl/games';
 import { prepareNativeMarlLobby } from '../../v2/native-client/marl/lobby/NativeMarlLobby';
 import { prepareMarlNativeRoom } from '../../v2/native-client/marl/room';
 import * as autoFish from '../../v2/src/mirror-marl/art/auto-fish';
@@ -330,13 +331,28 @@ test.each(GAMES)('in the hall of game %i a long name leaves the balance its plac
   expect([name!.style.overflow, end < balance!.toNode({ x: 0, y: 0 }, view).x]).toEqual(['shrink', true]);
 });
 
-test('a touch reaches from one end of each fish to the other, and not far beyond', () => {
-  const strays = marlFish(5009).filter((kind) => {
-    const drawn = fishDrawer(kind, COMPASS, 1)(0.5);
+test.each([COMPASS, NEON])('a touch reaches both ends of each fish of $sourceId, and not far beyond', (look) => {
+  const strays = marlFish(look.sourceId).filter((kind) => {
+    const drawn = fishDrawer(kind, look, 1)(0.5);
     const { x, y, w, h } = visibleBox(drawn, BODY)!;
     const [middleX, middleY] = [drawn.width / 2, drawn.height / 2];
     const half = Math.max(middleX - x, x + w - middleX, middleY - y, y + h - middleY);
     return Math.abs(half / kind.reach - 1) > 0.1;
   });
   expect(strays).toEqual([]);
+});
+
+test('the fish that game 5004 never turns round has no side', () => {
+  const whale = marlFish(5004).find(({ id }) => id === MARL_GAMES[5004].fish.turned)!;
+  const drawn = fishDrawer(whale, NEON, 1)(0);
+  const pixels = drawn.data();
+  const isBody = (x: number, y: number) => pixels[(y * drawn.width + x) * 4 + 3]! > BODY;
+  let [body, beside] = [0, 0];
+  for (let y = 0; y < drawn.height; y++)
+    for (let x = 0; x < drawn.width; x++) {
+      if (!isBody(x, y)) continue;
+      body += 1;
+      if (!isBody(drawn.width - 1 - x, y)) beside += 1;
+    }
+  expect(beside / body).toBeLessThan(0.02);
 });

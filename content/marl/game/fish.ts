@@ -2,12 +2,14 @@ import { idRange } from '../../../v2/src/numeric/id-range';
 import { marlFish, type MarlFishRow } from '../../../v2/src/mirror-marl/fish';
 import { DEATH_CLIP_TYPES, GROWTH_CLIPS } from '../../../v2/src/mirror-marl/art/clips';
 import { FISH_SKELETONS_5009 } from '../../../v2/src/mirror-marl/art/fish';
+import { figure } from '../../creatures/figure';
 import { DRAGON_MIDDLE, windingDragon } from '../../hosted/art/dragon';
 import { roomOf, swimmer, swimPicture, type Swimmer } from '../../hosted/art/swimmer';
 import { picture, type Canvas } from '../../kit';
 import { named } from '../build/clips';
 import { series, table, type Row } from '../build/rows';
 import type { MarlLook } from '../look';
+import { ONCOMING_WHALE } from './oncoming-whale';
 
 const STROKE = 12;
 const LAST_ORDINARY = 25;
@@ -62,11 +64,13 @@ const GUISES: Readonly<Record<string, Guise>> = {
 const RANKS = [60, 30, 15];
 const rankOf = (multiple: number) => RANKS.filter((least) => multiple >= least).length as 0 | 1 | 2 | 3;
 
-function marlSwimmer({ name, radius, multiple }: MarlFishRow, { lights }: MarlLook, detail: number): Swimmer {
+function marlSwimmer({ name, radius, multiple }: MarlFishRow, { sourceId, lights }: MarlLook, detail: number): Swimmer {
   const { as = name, hue, faces, size = 1 } = GUISES[name] ?? {};
   const light = lights[rankOf(multiple)];
   const width = (radius * 2.1 + 10) * size * detail;
   if (as === '金龙') return { animal: windingDragon(as), light, middle: DRAGON_MIDDLE, scale: width / 400 };
+  // Game 5004 shows it the same way round whichever way it swims.
+  if (sourceId === 5004 && name === '鲲') return { animal: figure(ONCOMING_WHALE, width), faces: true, light };
   return swimmer(as, width, { hue, faces, light });
 }
 
