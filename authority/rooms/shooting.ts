@@ -89,6 +89,7 @@ function targetOf(room: Room, { targetFishId, targetGeneration }: FireOrder, wea
 /** Notes which fish players may see now, and forgets those that nobody sees any more. */
 export function noteSeen(room: Room, now: ServerMs): void {
   for (const fish of room.fish.values()) if (isShown(room, fish)) room.seen.set(fish.id, now);
+  for (const { id } of room.prey) room.seen.set(id, now);
   for (const [id, at] of room.seen) if (now - at > SEEN_LATE_MS) room.seen.delete(id);
 }
 

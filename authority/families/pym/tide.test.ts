@@ -6,14 +6,16 @@ import { inReach } from '../../rooms/hits';
 import { openRoom, stepRoom } from '../../rooms/open-room';
 import { takeSeat } from '../../rooms/seating';
 
-test('a tide carries along the fish that players see, and no others', () => {
+test('a tide carries along the fish that players see, and brings no others', () => {
   const { rules, published } = allGames().find((game) => game.published.sourceId === 7001)!;
   let now = 1_000_000;
   const room = openRoom({ id: 'room', rules, tier: published.tiers[0]!, random: seededRandom(1), show: 'tide' }, now);
   takeSeat(room, { userId: 'anna', displayId: '100001', nickname: 'anna' }, 'of_anna', openPurse(0));
   const fish = () => [...room.fish.values()];
   const seen = () => fish().filter((each) => inReach(room, each));
+  const isRising = () => fish().some(({ rushedSince }) => rushedSince);
   let before = seen();
-  for (; !fish().some(({ rushedSince }) => rushedSince); stepRoom(room, (now += 10))) before = seen();
-  expect(fish()).toEqual(before);
+  for (; !isRising(); stepRoom(room, (now += 10))) before = seen();
+  expect(fish()).toEqual(expect.arrayContaining(before));
+  for (; isRising(); stepRoom(room, (now += 100))) expect(before).toEqual(expect.arrayContaining(seen()));
 });

@@ -49,9 +49,10 @@ export class Tide implements Feature {
       fromBackground: background,
       background: nextID,
     };
-    // Those that no player sees yet would shoot across his sea.
+    // Those that no player sees yet would shoot across his sea. Whoever has swum out of it may still be seen on a wide screen.
     for (const fish of room.fish.values()) {
-      if (seated(room).some(({ view }) => inView(room, fish, view))) fish.rushedSince = at;
+      const isLeaving = at - fish.bornAt > fish.travelMs / 2;
+      if (isLeaving || seated(room).some(({ view }) => inView(room, fish, view))) fish.rushedSince = at;
       else room.fish.delete(fish.id);
     }
     room.nextShoalAt = at + TIDE_MS;

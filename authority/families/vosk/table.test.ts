@@ -30,8 +30,8 @@ function sitDown(sourceId: number, ...purse: Parameters<typeof openPurse>) {
   const seat = takeSeat(room, { userId: 'me', displayId: '1', nickname: 'me' }, 'mine', openPurse(...purse));
   const [power] = room.bets as [number];
   let seq = 0;
-  const shoot = (now: number) => {
-    const order = { aim: { x: 960, y: 500 }, mode: 'normal', targetFishId: undefined, targetGeneration: undefined };
+  const shoot = (now: number, targetFishId?: string) => {
+    const order = { aim: { x: 960, y: 500 }, mode: 'normal', targetFishId, targetGeneration: undefined };
     fire(room, seat, { ...order, mode: 'normal', seq: ++seq, power, weapon: weaponNumber(-1) }, now);
     return [...room.shots].at(-1)!;
   };
@@ -80,6 +80,8 @@ test.each([
   const told = () => room.events.filter(({ kind }) => kind === 'vosk-stage');
   for (let now = 10_400; now < impact.at + fallsFrom; now += 100) stepRoom(room, now);
   expect([isThere(), told()]).toEqual([true, []]);
+  // Whoever has locked it may fire on.
+  if (!leaves) expect(shoot(impact.at + fallsFrom, prey.id).target).toBeUndefined();
   if (leaves) leaveSeat(room, seat, 10_500);
   else for (let now = 12_300; now < 16_000; now += 100) stepRoom(room, now);
   expect(

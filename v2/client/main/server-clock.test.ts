@@ -35,6 +35,14 @@ test('packets that a busy page reads all at once do not set the clock back', () 
   expect(Math.abs(error)).toBeLessThan(20);
 });
 
+test('a page that draws rarely is right soon, though it has read the first packet late', () => {
+  const clock = new ServerClock();
+  clock.set(1000, 1300);
+  let offset = -300;
+  for (let at = 1045; at < 6000; at += PUSH_MS) offset = clock.follow(at, Math.ceil((at + 100) / 100) * 100);
+  expect(Math.abs(offset + 100)).toBeLessThan(50);
+});
+
 test.each([
   { how: 'all at once', readMs: 0 },
   { how: 'one after the other', readMs: 6 },

@@ -56,10 +56,11 @@ export class ServerClock {
     const since = Math.abs(now - last.now);
     if (since < BUNCH_MS) last.offset = Math.max(last.offset, at - now);
     else {
+      // Only now is the bunch before whole, whose first packets were the latest.
+      if (this.hasChanged(last)) this.set(last.now + last.offset, last.now);
       this.heard.push({ now, offset: at - now });
       this.found = { offset: this.offset, since };
     }
-    if (this.hasChanged(now)) return this.set(at, now);
     this.heard = this.heard.filter((each) => Math.abs(now - each.now) < MEMORY_MS);
 
     const { found } = this;
@@ -71,11 +72,10 @@ export class ServerClock {
     return (this.offset = found.offset + (middle - spread - found.offset) * share);
   }
 
-  private hasChanged(now: number): boolean {
-    const latest = this.heard.at(-1)!;
-    if (isNear(latest.offset, this.found.offset)) this.strange = undefined;
+  private hasChanged(latest: Heard): boolean {
+    if (isNear(latest.offset, this.offset)) this.strange = undefined;
     else if (!this.strange || !isNear(latest.offset, this.strange.offset)) this.strange = latest;
-    return this.strange !== undefined && Math.abs(now - this.strange.now) >= AGREE_MS;
+    return this.strange !== undefined && Math.abs(latest.now - this.strange.now) >= AGREE_MS;
   }
 }
 

@@ -3,7 +3,7 @@ import type { Mirror7011SourceState } from './source-state';
 
 type Offer = Pick<Mirror7011SourceState, 'claimId' | 'claimRevision'>;
 
-/** What the authority's newest state says of a player's bowls, and its time. */
+/** What the authority's newest whole state says of a player's bowls, and its time. */
 interface Told {
   readonly offer: Offer | undefined;
   readonly at: ServerMs;

@@ -55,7 +55,7 @@ test('the gold in the bowls moves on while states come, and changes as they fill
 
 function offered() {
   const emit = vi.fn<(claim: { operationId: string; expectedRevision: number }) => void>();
-  const model = { at: 0 };
+  const model = { stateAt: 0 };
   const view = open({
     emit,
     model,
@@ -65,7 +65,7 @@ function offered() {
   });
   const offer = { claimId: 'c1', claimRevision: 1, claimRoute: 'fa', faBudgetUnits: '500', caiBudgetUnits: '7' };
   const tell = (at: number, fields: object) => {
-    model.at = at;
+    model.stateAt = at;
     view.receive([{ ...rules, revision: at, ...offer, ...fields } as Mirror7011SourceState]);
     view.tick();
   };

@@ -247,7 +247,7 @@ export class Mirror7011OwnedView {
   /** After a refusal that has crossed with another offer of the same bowl. Both together are for the player to choose from. */
   private claimAgain(): void {
     const { refused, state } = this;
-    const isChanged = refused && hasBowlOfferChanged(refused, { offer: state, at: this.parts.model.at });
+    const isChanged = refused && hasBowlOfferChanged(refused, { offer: state, at: this.parts.model.stateAt });
     if (isChanged === undefined) return;
     this.refused = undefined;
     const { offer, choice, tries } = refused!;
@@ -261,7 +261,7 @@ export class Mirror7011OwnedView {
     this.pending = undefined;
     if (error !== undefined && error !== null) {
       this.parts.reports.add(String(error));
-      this.refused = { ...pending, at: this.parts.model.at };
+      this.refused = { ...pending, at: this.parts.model.stateAt };
       this.refusedKey = bowlOfferKey(pending.offer);
     } else if (isRecord(result) && result.state) {
       this.claimed.set(bowlOfferKey(pending.offer), true);

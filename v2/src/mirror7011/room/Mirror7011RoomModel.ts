@@ -23,6 +23,8 @@ export class Mirror7011RoomModel {
   projectiles = new Map<string, Mirror7011Projectile>();
   /** The authority's time of this state. */
   at: ServerMs = -1;
+  /** Of the latest whole state: events may have come since. */
+  stateAt: ServerMs = -1;
   walletCredit: number | undefined;
   players: Mirror7011PublicPlayer[] = [];
   closed = false;
@@ -46,7 +48,7 @@ export class Mirror7011RoomModel {
   snapshot(snapshot: unknown, players?: unknown, walletCredit?: unknown): boolean {
     const { at, fields } = this.read(snapshot, 'mirror7011-battle-v1');
     if (at < this.at) return false;
-    Object.assign(this, readBattle(fields), readTable(players, walletCredit), { at });
+    Object.assign(this, readBattle(fields), readTable(players, walletCredit), { at, stateAt: at });
     return true;
   }
 

@@ -37,12 +37,12 @@ test.each([
   let now = 0;
   const table = {
     owned: fa,
-    model: { at: now },
+    model: { stateAt: now },
     canClaim: true,
     host: { link: { settled: async () => {} }, run: (work: Promise<unknown>) => void (answer = work) },
     job(ms: number, step: () => void) {
       now += ms;
-      if (now > REST_MS) Object.assign(table, { owned: next, model: { at: now } });
+      if (now > REST_MS) Object.assign(table, { owned: next, model: { stateAt: now } });
       step();
     },
   };

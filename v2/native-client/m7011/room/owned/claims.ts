@@ -61,17 +61,17 @@ export class Claims {
       const isTaken = await choices.send({ specialId, expectedRevision, choice, operationId: choices.nextId() });
       if (isTaken) taken.set(bowlOfferKey(owned), true);
     } catch (error) {
-      if ((await this.hasChanged(owned)) && tries < BOWL_TRIES) return this.claim(pressed, choice, tries + 1);
       this.refused = bowlOfferKey(owned);
+      if ((await this.hasChanged(owned)) && tries < BOWL_TRIES) return this.claim(pressed, choice, tries + 1);
       throw error;
     }
   }
 
   private async hasChanged(offer: Mirror7011SourceState): Promise<boolean> {
     const { table } = this;
-    const refused = { offer, at: table.model.at };
+    const refused = { offer, at: table.model.stateAt };
     for (;;) {
-      const isChanged = hasBowlOfferChanged(refused, { offer: table.owned, at: table.model.at });
+      const isChanged = hasBowlOfferChanged(refused, { offer: table.owned, at: table.model.stateAt });
       if (isChanged !== undefined) return isChanged;
       await new Promise<void>((look) => table.job(LOOK_MS, look));
     }
