@@ -16,6 +16,8 @@ const FEW_SHOTS = 5;
 /** He has played a game by then. The authority waits twice as long for him. */
 const LONGEST_GAME_MS = 30_000;
 const LONGEST_END_MS = 150_000;
+/** Of what a room lists. */
+const HOLDS_NO_CANNON: readonly string[] = ['marl-addition'];
 const NEWS: readonly string[] = [TEXTS.aimYourself, TEXTS.outOfReach];
 
 /** Whatever happens meanwhile, he is never told of it from the moment when `begins` first holds. */
@@ -54,9 +56,10 @@ export async function playsOn({ show, symbolId, ...place }: LostNews): Promise<v
   const table = await Table.open({ ...place, seed: 7, seatNumber: 2, oneWayMs: 60 });
   const { played, seat } = table;
   const player = new Player(table);
-  /** Games that hold no cannon aren't listed there. */
   const isInGame = () =>
-    stateFor(played, seat, played.lastEvent).features.some(({ sessionId }) => sessionId === seat.sessionId);
+    stateFor(played, seat, played.lastEvent).features.some(
+      ({ sessionId, type }) => sessionId === seat.sessionId && !HOLDS_NO_CANNON.includes(type!),
+    );
   const playUntil = async (isOver: () => boolean) => {
     const latest = trueTime() + LONGEST_GAME_MS;
     while (!isOver() && trueTime() < latest) await player.tap(1000);

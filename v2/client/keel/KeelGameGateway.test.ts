@@ -179,6 +179,19 @@ test('what a busy authority refuses goes out again, the steps of bonus games in 
   expect([gateway.scope, onClosed.mock.calls]).toEqual([undefined, []]);
 });
 
+test('a refusal that comes late doesn’t end a step that was refused in passing', async () => {
+  const { authority, enter, gateway } = await setUp();
+  await enter('fishing_01');
+  const { feature } = authority.answers;
+  authority.answers.feature = () => {
+    authority.pass(6000);
+    authority.answers.feature = feature;
+    return 'SERVER_BUSY';
+  };
+  const step = gateway.request('room.accumulator', { ...SCOPE, operationId: 'a' });
+  expect(await authority.passUntil(step)).toMatchObject({ featureSeq: 1 });
+});
+
 test('a step that is refused for too long fails alone: the next one takes its number', async () => {
   const { authority, enter, gateway } = await setUp();
   await enter('fishing_01');

@@ -8,7 +8,7 @@ const PATIENCE_MS = 4000;
 
 /**
  * Asks for something again, with growing pauses, while the refusal may pass. `since` is when it was wanted: it may have waited
- * for its turn.
+ * for its turn. However late the first refusal comes, as over a line that stood still, it is asked for once more.
  */
 export async function insist<Reply>(
   connection: Pick<KeelConnection, 'now' | 'pause'>,
@@ -20,7 +20,8 @@ export async function insist<Reply>(
     try {
       return await ask();
     } catch (refusal) {
-      if (!mayPass(refusal) || connection.now() + pauseMs > since + PATIENCE_MS) throw refusal;
+      const isLate = pauseMs > FIRST_PAUSE_MS && connection.now() + pauseMs > since + PATIENCE_MS;
+      if (!mayPass(refusal) || isLate) throw refusal;
       await connection.pause(pauseMs);
     }
   }

@@ -33,13 +33,13 @@ export function noteGrants<Row extends Grant>(listed: ListedGrants<Row>, { featu
 
 /**
  * Notes what the room lists, and takes out the games of its players that it gives no sign of any more. Their ends may have been
- * told or not, as after a long silence: whoever still follows one has to end it, for nobody will tell of it again. `shinesUntil`
- * tells when a game's beam ends, if it has one: nothing else may speak of it until then.
+ * told or not, as after a long silence: whoever still follows one has to end it, for nobody will tell of it again. `lastsUntil`
+ * tells until when a game's beam shines, or the game waits for its player: nothing else may speak of it until then.
  */
 export function takeUnlisted<Row extends Grant>(
   listed: ListedGrants<Row>,
   room: Room<Row>,
-  shinesUntil: (grant: Row) => ServerMs | undefined,
+  lastsUntil: (grant: Row) => ServerMs | undefined,
 ): Row[] {
   noteGrants(listed, room);
   const present = new Set(room.players.map(({ sessionId }) => sessionId));
@@ -48,7 +48,7 @@ export function takeUnlisted<Row extends Grant>(
     if (before === room.at) continue;
     const at = Math.max(before, lastSign(grant, room));
     listed.set(grantId, { grant, at });
-    if (room.at >= Math.max(at, shinesUntil(grant) ?? 0) + ENDS_WITHIN_MS) over.push(grant);
+    if (room.at >= Math.max(at, lastsUntil(grant) ?? 0) + ENDS_WITHIN_MS) over.push(grant);
   }
   for (const { grantId } of over) listed.delete(grantId);
   return over.filter(({ sessionId }) => present.has(sessionId!));

@@ -53,6 +53,8 @@ export interface MarlMemory {
   /** The older beams, by session. */
   readonly grants: Map<string, MarlBeamGrant>;
   readonly listedGrants: ListedGrants<AuthorityFeatureGrant>;
+  /** What was ended because the room listed it no more. It may only have been left out for a while. */
+  readonly givenUp: Map<string, true>;
   /** Weapon uses by grant; a second request gets the first one's reply until the last award. */
   readonly weaponRequests: Map<string, Promise<MirrorMarlReply>>;
   /** Bullets that won a wheel, by grant. */
@@ -67,7 +69,7 @@ export interface MarlMemory {
 }
 
 const MAX_SHOTS = 1024;
-const MAX_WHEELS = 4096;
+const MAX_GRANTS = 4096;
 
 export const emptyMemory = (admission?: string): MarlMemory => ({
   admission,
@@ -80,9 +82,10 @@ export const emptyMemory = (admission?: string): MarlMemory => ({
   seats: new Map(),
   grants: new Map(),
   listedGrants: new Map(),
+  givenUp: new RecentMap(MAX_GRANTS),
   weaponRequests: new Map(),
   wheelTokens: new Map(),
-  wheelAcknowledged: new RecentMap(MAX_WHEELS),
+  wheelAcknowledged: new RecentMap(MAX_GRANTS),
   wheelCompleting: new Map(),
   ownedRequests: new Map(),
   ownedTokens: new Map(),

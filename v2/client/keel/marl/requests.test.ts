@@ -173,12 +173,15 @@ test.each([
     const table = new MarlTable(sourceId);
     const told = (after?: number) =>
       table.told(after).flatMap(({ cmd, body }) => ((cmds as readonly number[]).includes(cmd) ? [body] : []));
-    table.hold('beam', { grantId: 'beam_1', power: 2500, expiresAt: table.at + 9000 });
+    const beam = table.hold('beam', { grantId: 'beam_1', power: 2500, expiresAt: table.at + 9000 });
     table.family = { hasGap: true };
     expect(told()).toMatchObject([won]);
     table.family = {};
     table.features = [];
     expect([told(), told(3000), told(3000)]).toMatchObject([[], [over], []]);
+    // It was only left out for a while.
+    table.features = [beam];
+    expect([told(), told()]).toMatchObject([[won], []]);
   },
 );
 

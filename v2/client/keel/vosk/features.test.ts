@@ -214,11 +214,12 @@ test.each([
   { why: 'nobody tells of it', isTold: false, isListed: false },
   { why: 'its end is told', isTold: true, isListed: false },
   { why: 'the room still lists it at its end', isTold: true, isListed: true },
-])('a bomb from the backpack has landed once when $why', ({ isTold, isListed }) => {
+])('a bomb from the backpack has landed once when $why', async ({ isTold, isListed }) => {
   const table = new FakeVoskTable(38001);
   const landings = (after: number) => table.events(after).filter(({ kind }) => kind === 'item-bomb');
   const { grantId } = table.grant({ type: 'vosk-item-bomb', sourceFeature: 'Bomb', itemKind: 'Bomb' });
   table.receive();
+  await table.adapter.inventory({ op: 'bomb-start', grantId, operationId: 'throw_1' });
   if (!isListed) table.room.features = [];
   const end = { grantId, stage: 3, final: true, nativeWeaponType: 2 };
   if (isTold) table.room.happen('vosk-item-bomb-stage', end);
@@ -226,6 +227,15 @@ test.each([
   table.room.features = [];
   told.push(...landings(5000), ...landings(5000));
   expect(told).toMatchObject([{ phase: 'landed', grantId, final: true, seat: 0 }]);
+});
+
+test('a bomb that nobody throws waits until its time is up, though the room leaves it out', () => {
+  const table = new FakeVoskTable(38001);
+  table.grant({ type: 'vosk-item-bomb', sourceFeature: 'Bomb', itemKind: 'Bomb' });
+  table.receive();
+  table.room.features = [];
+  const landings = [5000, 110_000, 10_000, 5000].map((after) => table.events(after).length);
+  expect(landings).toEqual([0, 0, 1, 0]);
 });
 
 test('a laser whose end isn’t told shines for the whole beam', () => {

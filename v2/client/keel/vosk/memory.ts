@@ -47,8 +47,8 @@ export interface VoskMemory {
   /** Staged features that came with a capture. */
   readonly bombGrants: Map<string, VoskGrant>;
   readonly listedGrants: ListedGrants<VoskGrant>;
-  /** The bombs from the backpacks that are over. The room may go on listing them for a moment. */
-  readonly landedBombs: Map<string, true>;
+  /** The bombs from the backpacks that no longer wait, and whether each is over. The room may list them for a moment more. */
+  readonly thrownBombs: Map<string, boolean>;
   /** The player's last shot that the authority took. */
   lastOwnShot: number;
   readonly publicIds: Map<string, string>;
@@ -132,7 +132,7 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
     shotBeforeChoice: undefined,
     bombGrants: new RecentMap(MOST_BOMBS),
     listedGrants: new Map(),
-    landedBombs: new RecentMap(MOST_BOMBS),
+    thrownBombs: new RecentMap(MOST_BOMBS),
     lastOwnShot: 0,
     publicIds: new Map(),
     publicSerial: 0,

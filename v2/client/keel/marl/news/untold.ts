@@ -11,7 +11,8 @@ export function untoldGames(projection: MarlProjection, room: MarlRoomState): Mi
   const { memory, stage2, faults } = projection;
   const isNew = ({ type, grantId, sessionId }: AuthorityFeatureGrant) =>
     type === 'beam' && memory.grants.get(sessionId!)?.id !== grantId;
-  const hasChanged = room.hasGap === true || (room.isUnheard === true && room.features.some(isNew));
+  const isBack = room.features.some(({ grantId }) => memory.givenUp.delete(grantId));
+  const hasChanged = isBack || room.hasGap === true || (room.isUnheard === true && room.features.some(isNew));
   const begun = hasChanged ? restoreBeams(projection, room) : [];
   const shinesUntil = ({ grantId, sessionId }: AuthorityFeatureGrant) => {
     const beam = memory.grants.get(sessionId!);
@@ -19,6 +20,7 @@ export function untoldGames(projection: MarlProjection, room: MarlRoomState): Mi
   };
   const ended = faults.spareEach(takeUnlisted(memory.listedGrants, room, shinesUntil), ({ grantId, sessionId }) => {
     stage2.giveUp(grantId);
+    memory.givenUp.set(grantId, true);
     const player = room.players.find((candidate) => candidate.sessionId === sessionId)!;
     const event = { eventSeq: 0, kind: 'beam', at: room.at, grantId, reason: 'finish' };
     return beamPaid({ projection, room, event, player });

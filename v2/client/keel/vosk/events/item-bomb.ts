@@ -11,7 +11,7 @@ export function tellItemBomb(out: Envelopes, event: VoskEvent): void {
   const { memory, room } = out;
   const { sourceId } = memory;
   if (sourceId !== 38001 && sourceId !== 38002) return;
-  if (event.final) memory.landedBombs.set(event.grantId!, true);
+  memory.thrownBombs.set(event.grantId!, event.final === true);
   for (const fish of event.capturedFish ?? []) memory.fish.remember(fish);
   const { grant, nativeWeaponType, at, eventSeq, stage, reason, position, tailReward, balanceUnits } = event;
   const level = isInteger(nativeWeaponType) ? weaponLevel(nativeWeaponType) : firstLevel(memory);
@@ -48,8 +48,8 @@ export function tellItemBomb(out: Envelopes, event: VoskEvent): void {
 /** A bomb that is gone has landed, though nobody may have told where. */
 export function landUntold(out: Envelopes, { type, grantId, sessionId, seat }: VoskGrant): void {
   const { memory, room } = out;
-  if (type !== 'vosk-item-bomb' || memory.landedBombs.has(grantId)) return;
-  memory.landedBombs.set(grantId, true);
+  if (type !== 'vosk-item-bomb' || memory.thrownBombs.get(grantId)) return;
+  memory.thrownBombs.set(grantId, true);
   out.source({
     kind: 'item-bomb',
     phase: 'landed',

@@ -17,7 +17,9 @@ const FOLLOWERS: readonly Settle[] = [
  * they would hold their players' cannons for good. The authority has paid them in full.
  */
 export function endUntoldGames(out: Envelopes): void {
-  const { listedGrants, faults, budgets } = out.memory;
-  const over = takeUnlisted(listedGrants, out.room, ({ grantId }) => budgets.grant(grantId)?.shinesUntil);
+  const { listedGrants, faults, budgets, thrownBombs } = out.memory;
+  const lastsUntil = ({ type, grantId, expiresAt }: VoskGrant) =>
+    type === 'vosk-item-bomb' && !thrownBombs.has(grantId) ? expiresAt : budgets.grant(grantId)?.shinesUntil;
+  const over = takeUnlisted(listedGrants, out.room, lastsUntil);
   faults.spareEach(over, (grant) => FOLLOWERS.forEach((settle) => settle(out, grant)));
 }

@@ -113,7 +113,11 @@ export async function itemUse(
 export async function itemBombStart(memory: VoskMemory, { grantId, operationId }: RoomCommand<'room.vosk.inventory'>) {
   requireRequest(memory, grantId);
   requireRequest(memory, operationId, LONGEST_OPERATION);
-  return memory.uses.send({ kind: 'vosk-item-bomb-start', grantId, operationId });
+  const reply = await memory.uses.send({ kind: 'vosk-item-bomb-start', grantId, operationId });
+  // The line may lose the news of its flight.
+  const { thrownBombs } = memory;
+  if (!thrownBombs.has(grantId)) thrownBombs.set(grantId, false);
+  return reply;
 }
 
 function requireRequest(
