@@ -230,7 +230,8 @@ test('a stop settles every seat, and a restart finds the money', async () => {
   await player.enter(7003);
   for (let seq = 1; seq <= 5; seq++) {
     await player.fire(seq);
-    await new Promise((resolve) => setTimeout(resolve, 170));
+    // A busy process ends a pause early: it counts from before its last work.
+    await new Promise((resolve) => setTimeout(resolve, 340));
   }
   await first.close();
 

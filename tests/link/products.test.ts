@@ -24,7 +24,8 @@ test.concurrent.each(Object.entries(SOURCES))('%s (%i) is played from the login 
 
   for (let shot = 0; shot < 3; shot++) {
     await table.fire();
-    await pause(gateway.game.shotIntervalMs);
+    // A busy process ends a pause early: it counts from before its last work.
+    await pause(2 * gateway.game.shotIntervalMs);
   }
   await client.until(() => ownShots(['impact', 'remove']).length >= 3);
   expect(ownShots(['launch'])).toHaveLength(3);
