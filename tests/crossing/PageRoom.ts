@@ -125,10 +125,10 @@ export class PageRoom implements View {
 
   protected open(): HostedPage {
     const { names } = this;
-    const { record } = FishBook.prototype;
-    vi.spyOn(FishBook.prototype, 'record').mockImplementation(function (this: FishBook, number, fish) {
-      names.set(number, fish.id);
-      record.call(this, number, fish);
+    const { keepRecipe } = FishBook.prototype;
+    vi.spyOn(FishBook.prototype, 'keepRecipe').mockImplementation(function (this: FishBook, number, recipe) {
+      names.set(number, recipe.fish.id);
+      keepRecipe.call(this, number, recipe);
     });
     return new HostedPage(this.init.gameType as TolmoGame);
   }

@@ -77,18 +77,17 @@ test.each([
   const { impact } = hit(shots[0], BOMB, 10_300);
   Object.assign(shots[1], { target: prey });
   const isThere = () => stateFor(room, seat, 0).fish.some(({ id }) => id === prey.id);
-  const told = () => room.events.filter(({ kind }) => kind === 'vosk-stage');
+  const falls = () =>
+    room.events
+      .flatMap(({ kind, parts = [] }) => (kind === 'vosk-stage' ? parts : []))
+      .filter(({ fishId }) => fishId === prey.id);
   for (let now = 10_400; now < impact.at + fallsFrom; now += 100) stepRoom(room, now);
-  expect([isThere(), told()]).toEqual([true, []]);
+  expect([isThere(), falls()]).toEqual([true, []]);
   // Whoever has locked it may fire on.
   if (!leaves) expect(shoot(impact.at + fallsFrom, prey.id).target).toBeUndefined();
   if (leaves) leaveSeat(room, seat, 10_500);
   else for (let now = 12_300; now < 16_000; now += 100) stepRoom(room, now);
-  expect(
-    told()
-      .flatMap(({ parts = [] }) => parts)
-      .filter(({ fishId }) => fishId === prey.id),
-  ).toHaveLength(1);
+  expect(falls()).toHaveLength(1);
   expect(isThere()).toBe(false);
 });
 

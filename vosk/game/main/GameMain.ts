@@ -125,7 +125,7 @@ export abstract class GameMain extends Component implements HostedMain {
   }
 
   _onGetBackPoint({ b }: Message): void {
-    returnBullets(this, b as readonly number[]);
+    returnBullets(b as readonly number[]);
   }
 
   // ── Bonus games ────────────────────────────────────────────────────────────────────────────────────────────────

@@ -17,7 +17,6 @@ export function enterRoom(main: GameMain, { sn: seat }: { sn: number }): void {
   const { account, credit } = model.spec.info;
   playerInfoUI.setPlayer(seat, { playerId: seat, name: account, weaponLevel: model.firstLevel, state: 0 });
   model.setPureCreditByseat(seat, credit);
-  playerInfoUI.updatePureCreditBySeat(seat);
   infoBar.show(account, coinText(model.costOf(model.firstLevel)));
   main.inBonusGameType = 0;
   hintOwnSeat();
@@ -62,5 +61,4 @@ export function updateSeat({ playerInfoUI }: GameMain, record: SeatRecord, full 
   const state = full ? record.b : (model.getPlayerData(seat)?.state ?? 0);
   playerInfoUI.setPlayer(seat, { playerId, name, weaponLevel, state });
   playerInfoUI.seat(seat).cannon.setRotation(90);
-  playerInfoUI.updatePureCreditBySeat(seat);
 }

@@ -60,7 +60,6 @@ export function showLuckyBonus(main: GameMain, seat: number, amount: number): vo
   }
   after(CHEST_SECONDS, () => {
     model.addPureCreditByseat(seat, amount);
-    main.playerInfoUI.updatePureCreditBySeat(seat);
     const at = model.isOwn(seat) ? fishTreasure.position : turned(cannonAt(seat));
     showPrize({ at, seat, amount, rate: 1 });
   });

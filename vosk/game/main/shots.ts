@@ -21,7 +21,6 @@ export interface Launch {
 export function launchShot({ playerInfoUI }: GameMain, { s: seat, id, w: weaponLevel, r, f: isFree }: Launch): void {
   const shot = { seat, id, weaponLevel, rotation: r % 360, isFree };
   if (!isFree) model.addPureCreditByseat(seat, -model.costOf(weaponLevel));
-  playerInfoUI.updatePureCreditBySeat(seat);
   BulletManager.getInstance().onPlayerShoot(shot);
   playerInfoUI.fire(shot);
 }
@@ -92,13 +91,12 @@ export function startBonus(
 }
 
 /** Takes back bullets that have hit nothing, with what they cost. */
-export function returnBullets({ playerInfoUI }: GameMain, ids: readonly number[]): void {
+export function returnBullets(ids: readonly number[]): void {
   const bullets = BulletManager.getInstance();
   for (const id of ids) {
     const bullet = bullets.getBulletScriptByID(id);
     if (!bullet) return;
     model.addPureCreditByseat(bullet.seat, bullet.isFree ? 0 : model.costOf(bullet.type));
-    playerInfoUI.updatePureCreditBySeat(bullet.seat);
     bullets.backPointBullet(id);
   }
 }

@@ -29,10 +29,6 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
     this.fishTreasure.place(controls);
   }
 
-  override update(): void {
-    for (const seat of this.seats) seat.showCredit();
-  }
-
   seat(seat: number): Seat {
     return this.seats[seat]!;
   }
@@ -62,8 +58,10 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
     if (model.isOwn(seat)) model.spec.info.customCannonLV = weaponLevel;
   }
 
-  /** Waits for the next frame: the new balance may come before the news of the game that is yet to show the prize in it. */
-  updatePureCreditBySeat(_seat: number): void {}
+  /** The page around the game calls it with each balance that the authority tells. */
+  updatePureCreditBySeat(seat: number): void {
+    this.seats[seat]?.showCredit();
+  }
 
   /** Shows at a seat which bonus game is played there. */
   playSeatBonusAnimationOn(seat: number, code: number): void {

@@ -1,3 +1,6 @@
+/** The page hears of a state in several messages. The game that is to show a prize may come after the balance that it is in. */
+const RISES_AFTER_MS = 100;
+
 /** What a seat shows of its player's balance: a prize that is still to be seen isn't told by it. The authority has paid it by then. */
 export class ShownBalance {
   /** How many prizes of an unknown amount the player hasn't seen yet, and the balance on show, once there is one. */
@@ -5,6 +8,8 @@ export class ShownBalance {
   private shown = Infinity;
   /** What the other unseen prizes come to. */
   private kept = 0;
+  /** What there was to show of late. The first was so when a rise had to begin that shows by now. */
+  private readonly late: { readonly at: number; readonly seen: number }[] = [];
 
   constructor(private readonly changed: () => void) {}
 
@@ -27,9 +32,16 @@ export class ShownBalance {
     };
   }
 
+  /** To be asked whenever the balance is another: what falls shows at once, and what rises once it has lasted. */
   of(credit: number): number {
+    const { late } = this;
+    const now = performance.now();
     const seen = Math.max(0, credit - this.kept);
-    this.shown = this.unseen > 0 ? Math.min(this.shown, seen) : seen;
+    late.push({ at: now, seen });
+    while (late[1] && late[1].at <= now - RISES_AFTER_MS) late.shift();
+    const lasting = Math.min(...late.map((each) => each.seen));
+    if (lasting < seen) setTimeout(this.changed, RISES_AFTER_MS);
+    this.shown = this.unseen > 0 ? Math.min(this.shown, lasting) : lasting;
     return this.shown;
   }
 }

@@ -28,7 +28,7 @@ interface SeatBar {
 /** Who sits at the table, what he has, and what his shots cost. */
 export class SeatBars {
   private readonly bars: readonly SeatBar[];
-  private readonly purses = [0, 1, 2, 3].map(() => new ShownBalance(() => this.show()));
+  private readonly purses = [0, 1, 2, 3].map(() => this.openPurse());
 
   constructor(
     { seats }: Stage,
@@ -53,6 +53,10 @@ export class SeatBars {
     });
   }
 
+  private openPurse(): ShownBalance {
+    return new ShownBalance(() => this.show());
+  }
+
   /** Keeps a prize out of the balance on show until it is seen. Gives what ends this. */
   keepPrize(seat: number, amount: number): () => void {
     return this.purses[seat]!.keep(amount);
@@ -67,7 +71,11 @@ export class SeatBars {
       bar.waiting.active = !player;
       bar.bar.active = bar.costBox.active = Boolean(player);
       bar.waiting.setPosition(fromCorner(isRight ? 1402 : 521, isTop ? 90 : 950));
-      if (!player) continue;
+      if (!player) {
+        // Whoever comes next has a balance of his own.
+        this.purses[seat] = this.openPurse();
+        continue;
+      }
       const side = isRight ? -1 : 1;
       const edge = fromCorner(isRight ? WIDTH : 0, isTop ? 55 : 1018);
       bar.bar.setPosition(edge);

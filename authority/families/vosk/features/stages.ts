@@ -18,21 +18,23 @@ import { RULE_VERSION, type TablePart } from '../table';
 type Parts = Prize['parts'];
 
 interface Timing {
-  /** From the capture to the first stage, and from one stage to the next. */
-  readonly firstMs: number;
-  readonly nextMs: number;
+  /** From the capture to each stage. */
+  readonly stagesMs: readonly number[];
   /** How long its player may look at it. */
   readonly lastsMs: number;
 }
 
 /** The player picks and spins meanwhile; most are done by the time that it is paid. */
 const TIMING: Readonly<Record<string, Timing>> = {
-  Secret: { firstMs: 8000, nextMs: 0, lastsMs: 26_000 },
-  Roulette: { firstMs: 11_000, nextMs: 0, lastsMs: 26_000 },
-  RedEnvelope: { firstMs: 12_000, nextMs: 0, lastsMs: 31_000 },
-  Bomb: { firstMs: 2000, nextMs: 1600, lastsMs: 15_000 },
+  Secret: { stagesMs: [8000], lastsMs: 26_000 },
+  Roulette: { stagesMs: [11_000], lastsMs: 26_000 },
+  RedEnvelope: { stagesMs: [12_000], lastsMs: 31_000 },
+  // It takes off with the first stage at the latest, and then lands every second.
+  Bomb: { stagesMs: [1200, 2200, 4200], lastsMs: 15_000 },
 };
 
+/** The bombs that land with the second and the third stage. The one between them takes nobody. */
+const DEADLY = [VOSK_BLASTS[0]!, VOSK_BLASTS[2]!];
 const BLAST = { reach: 2400, most: 9, highestMultiple: 12 };
 
 interface Stages {
@@ -44,8 +46,8 @@ interface Stages {
   readonly capturedFish: readonly AuthorityFish[];
   readonly presentation: Fields | undefined;
   readonly item: Fields | undefined;
+  readonly startedAt: ServerMs;
   stage: number;
-  nextAt: ServerMs;
 }
 
 /** Purses, roulettes, envelopes and bombs that are settled by the clock, stage by stage. */
@@ -95,7 +97,7 @@ export class StagedBonuses implements TablePart {
   }
 
   step(now: ServerMs): void {
-    for (const stages of this.open) if (now >= stages.nextAt) this.settle(stages, now);
+    for (const stages of this.open) if (now >= nextAt(stages)) this.settle(stages, now);
     this.open = this.open.filter(isOpen);
   }
 
@@ -110,10 +112,10 @@ export class StagedBonuses implements TablePart {
     this.open = this.open.filter((stages) => !isHis(stages));
   }
 
-  private start(fields: Omit<Stages, 'stage' | 'nextAt' | 'presentation'>, now: ServerMs): Stages {
+  private start(fields: Omit<Stages, 'stage' | 'startedAt' | 'presentation'>, startedAt: ServerMs): Stages {
     const { kind, budget } = fields;
     const presentation = screenNumbers(this.room.random, kind, budget.total, budget.power);
-    const stages = { ...fields, presentation, stage: 0, nextAt: now + TIMING[kind]!.firstMs };
+    const stages = { ...fields, presentation, startedAt, stage: 0 };
     this.open.push(stages);
     return stages;
   }
@@ -123,7 +125,6 @@ export class StagedBonuses implements TablePart {
     const parts = waves[stages.stage]!;
     for (const { fish } of parts) this.room.prey.delete(fish);
     stages.stage += 1;
-    stages.nextAt = now + TIMING[kind]!.nextMs;
     const final = stages.stage === waves.length;
     const paid = final ? budget.left : parts.reduce((sum, { units }) => sum + units, 0);
     this.book.pay(budget, paid);
@@ -152,23 +153,24 @@ export class StagedBonuses implements TablePart {
 
 const isOpen = ({ stage, waves }: Stages) => stage < waves.length;
 
-/** Where a fish will be when the first, second or third bomb lands. */
+const nextAt = ({ kind, startedAt, stage }: Stages): ServerMs => startedAt + TIMING[kind]!.stagesMs[stage]!;
+
+/** Where a fish will be when the first or second of the deadly bombs lands. */
 const placeAt = (fish: Fish, wonAt: ServerMs, bomb: number) =>
-  pondPlace(fish, wonAt + TIMING.Bomb!.firstMs + bomb * TIMING.Bomb!.nextMs);
+  pondPlace(fish, wonAt + TIMING.Bomb!.stagesMs[bomb + 1]!);
 
 /** Whoever leaves the pond before the last bomb lands gets away. */
 const preyOf = (room: Room, hit: Hit): Fish[] =>
-  victimsOf(room, hit, BLAST).filter((fish) => reachesInto(POND, placeAt(fish, hit.at, VOSK_BLASTS.length - 1), 0));
+  victimsOf(room, hit, BLAST).filter((fish) => reachesInto(POND, placeAt(fish, hit.at, DEADLY.length - 1), 0));
 
-/** Each fish falls to the bomb that lands nearest to it; the one that brought them is the first. */
+/** The fish that brought the bombs is paid as they take off. Each other one falls to the bomb that lands nearest to it. */
 function wavesOf([root, ...others]: Parts, wonAt: ServerMs): Parts[] {
-  const waves: { fish: Fish; units: number }[][] = VOSK_BLASTS.map(() => []);
+  const waves: { fish: Fish; units: number }[][] = DEADLY.map(() => []);
   for (const part of others) {
-    const away = VOSK_BLASTS.map((blast, bomb) => distance(blast, placeAt(part.fish, wonAt, bomb)));
+    const away = DEADLY.map((blast, bomb) => distance(blast, placeAt(part.fish, wonAt, bomb)));
     waves[away.indexOf(Math.min(...away))]!.push(part);
   }
-  waves[0]!.unshift(root!);
-  return waves;
+  return [[root!], ...waves];
 }
 
 const rowOf = (stages: Stages): AuthorityFeatureGrant => {
