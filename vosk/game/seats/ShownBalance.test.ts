@@ -52,3 +52,18 @@ test('what a player wins shows though he fires all the while, and what he pays s
   });
   expect(shown).toEqual([100, 99, 99, 99, 116, 115]);
 });
+
+test('players who win all the time don’t have their balances drawn ever more often', () => {
+  let [credit, shows] = [100, 0];
+  const purses: ShownBalance[] = [0, 1].map(() => new ShownBalance(() => show()));
+  const show = () => {
+    shows += 1;
+    for (const purse of purses) purse.of(credit);
+  };
+  for (let i = 0; i < 12; i++) {
+    credit += 5;
+    show();
+    vi.advanceTimersByTime(90);
+  }
+  expect(shows).toBeLessThan(50);
+});

@@ -11,6 +11,9 @@ export class ShownBalance {
   /** What there was to show of late. The first was so when a rise had to begin that shows by now. */
   private readonly late: { readonly at: number; readonly seen: number }[] = [];
 
+  /** Once at a time: whoever shows several seats asks for all of them then. */
+  private looksAgain = false;
+
   constructor(private readonly changed: () => void) {}
 
   /**
@@ -40,8 +43,17 @@ export class ShownBalance {
     late.push({ at: now, seen });
     while (late[1] && late[1].at <= now - RISES_AFTER_MS) late.shift();
     const lasting = Math.min(...late.map((each) => each.seen));
-    if (lasting < seen) setTimeout(this.changed, RISES_AFTER_MS);
+    if (lasting < seen) this.lookAgain();
     this.shown = this.unseen > 0 ? Math.min(this.shown, lasting) : lasting;
     return this.shown;
+  }
+
+  private lookAgain(): void {
+    if (this.looksAgain) return;
+    this.looksAgain = true;
+    setTimeout(() => {
+      this.looksAgain = false;
+      this.changed();
+    }, RISES_AFTER_MS);
   }
 }

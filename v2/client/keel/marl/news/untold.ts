@@ -11,8 +11,8 @@ export function untoldGames(projection: MarlProjection, room: MarlRoomState): Mi
   const { memory, stage2, faults } = projection;
   const isNew = ({ type, grantId, sessionId }: AuthorityFeatureGrant) =>
     type === 'beam' && memory.grants.get(sessionId!)?.id !== grantId;
-  const isBack = room.features.some(({ grantId }) => memory.givenUp.delete(grantId));
-  const hasChanged = isBack || room.hasGap === true || (room.isUnheard === true && room.features.some(isNew));
+  const back = room.features.filter(({ grantId }) => memory.givenUp.delete(grantId));
+  const hasChanged = room.hasGap === true || (room.isUnheard === true ? room.features : back).some(isNew);
   const begun = hasChanged ? restoreBeams(projection, room) : [];
   const shinesUntil = ({ grantId, sessionId }: AuthorityFeatureGrant) => {
     const beam = memory.grants.get(sessionId!);

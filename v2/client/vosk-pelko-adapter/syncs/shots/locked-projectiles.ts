@@ -57,7 +57,8 @@ class HomingShots implements LockedProjectiles {
     this.restores = [
       replaceMember(bullets, 'beforeaddBullets', (launch) => {
         const id = String(launch.sn);
-        if (this.settled.has(id)) return undefined;
+        // A state that is older than a launch has it told again.
+        if (this.settled.has(id) || bullets.getBulletByID(launch.sn)) return undefined;
         const flight = this.flights.get(id);
         return flight ? this.add(flight, launch) : beforeaddBullets?.call(bullets, launch);
       }),
@@ -110,7 +111,6 @@ class HomingShots implements LockedProjectiles {
     const { bullets, toNative } = this;
     const { pose } = flight;
     const { nativeId, nativeTarget, seat, free } = pose;
-    if (bullets.getBulletByID(nativeId)) return;
     flight.lead = this.leadOf(pose);
     const start = flight.lead?.tip ?? toNative(pose.position);
     const end = flight.lead ? sum(start, flight.lead.velocity) : toNative(pose.aim ?? aheadOf(pose, AIM_DISTANCE));

@@ -56,6 +56,13 @@ test('a homing shot is where the authority has it, a little further on, and live
   expect(bullets._aryBullets).toEqual([]);
 });
 
+test('a shot whose launch is told twice flies once', () => {
+  const { bullets, launch } = shots();
+  launch();
+  launch();
+  expect(bullets.added).toHaveLength(1);
+});
+
 test('a shot that the authority no longer lists is gone; one that is no longer locked is the game’s', () => {
   const { bullets, sync, pose, launch, frame } = shots();
   sync.receive([pose(), pose({ nativeId: 'shot_2' })]);
