@@ -1,5 +1,6 @@
 import { requireValue } from '../../../../src/primitives';
 import { bombPresentation, displayBalance, freeBulletDisplayId, identity } from '../../../../src/vosk/bridge';
+import { carriersOf } from '../../../../src/vosk/carriers';
 import type { TolmoGame } from '../../games';
 import type { ResumeEvent } from '../../renderer/TolmoRenderer';
 import { isOpen } from '../features/FeatureLifecycle';
@@ -79,10 +80,13 @@ function fireSpecial(parts: AdapterParts, { event, presentation, state, base, se
   });
 }
 
-/** One wave of a bomb. */
+/** One wave of a bomb. The first one pays the fish that brought it, which has died already. */
 function explode(parts: AdapterParts, step: FeatureStep): void {
-  const { seat, weapon, rows, event } = step;
-  if (parts.room.gameType !== 38002) showTargets(parts, step);
+  const { seat, weapon, event } = step;
+  const { gameType } = parts.room;
+  const [carrier] = carriersOf(gameType, 'Bomb');
+  const rows = step.rows.filter(({ fish }) => !fish || fish.vosk.sourceSymbolId !== carrier);
+  if (gameType !== 38002) showTargets(parts, { ...step, rows });
   const paid = displayBalance(event.reward ?? '0');
   tellSource(parts, 73, { s: seat, t: weapon, hs: rows, w: paid });
 }

@@ -73,11 +73,11 @@ test('a late step of a bomb that is over holds up no other game, nor the next bo
   expect(ops(page)).toEqual([]);
 });
 
-test('a bomb that another player throws shows although its waves are known already', () => {
+test('a bomb that another player throws shows although its waves are known already, and its carrier dies once', () => {
   const page = new PageAtTable(14003);
   const { table } = page;
-  const carrier = table.addFish(29);
-  const bomb = { sourceFeature: 'Bomb', sourceSymbolId: 29, capturedFish: [carrier], stage: 0 };
+  const fish = [table.addFish(29), table.addFish(3)];
+  const bomb = { sourceFeature: 'Bomb', sourceSymbolId: 29, capturedFish: fish, stage: 0 };
   const row = table.grant({ ...bomb, sessionId: 'session_1', seat: 1 });
   page.play();
   page.told();
@@ -93,12 +93,14 @@ test('a bomb that another player throws shows although its waves are known alrea
     sourceSymbolId: 29,
     vosk,
   };
-  const parts = [{ fishId: carrier.id, reward: '40000' }];
+  const parts = fish.map(({ id }) => ({ fishId: id, reward: '20000' }));
   table.room.happen('vosk-stage', { ...wave, ...paid, parts, sessionId: 'session_1', seat: 1 });
   page.play();
-  expect(page.told('source')).toMatchObject([
-    [71, { s: 1, p: [{}, {}, {}], e: [{}, {}, {}] }],
-    [73, { s: 1, w: 4, hs: [{ id: 1 }] }],
+  const told = page.told().filter(([name]) => name === 'source' || name === 'specialTargets');
+  expect(told).toMatchObject([
+    ['source', 71, { s: 1, p: [{}, {}, {}], e: [{}, {}, {}] }],
+    ['specialTargets', [{ localId: 2 }]],
+    ['source', 73, { s: 1, w: 4, hs: [{ id: 2 }] }],
   ]);
 });
 
