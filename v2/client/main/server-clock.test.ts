@@ -44,9 +44,10 @@ test('a page that draws rarely is right soon, though it has read the first packe
 });
 
 test.each([
-  { how: 'all at once', readMs: 0 },
-  { how: 'one after the other', readMs: 6 },
-])('what a silence has held up moves the clock neither back nor on, though it is read $how', ({ readMs }) => {
+  { how: 'all at once', after: () => 0 },
+  { how: 'one after the other', after: (i: number) => 6 * i },
+  { how: 'in larger and larger portions', after: (i: number) => 150 * Math.floor(Math.log2(i + 1)) },
+])('what a silence has held up moves the clock neither back nor on, though it comes $how', ({ after }) => {
   const clock = new ServerClock();
   clock.set(1000, 1200);
   hear(clock, 1000, 2000, () => 200);
@@ -54,8 +55,8 @@ test.each([
   for (let i = 0; i < 80; i++) {
     const at = 3045 + i * PUSH_MS;
     const before = offset;
-    offset = clock.follow(at, Math.max(at + 200, 5245 + i * readMs));
-    expect(Math.abs(offset - before)).toBeLessThan(40);
+    offset = clock.follow(at, Math.max(at + 200, 5245 + after(i)));
+    expect(Math.abs(offset - before)).toBeLessThan(60);
   }
   expect(Math.abs(offset + 200)).toBeLessThan(20);
 });

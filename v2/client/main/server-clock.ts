@@ -16,12 +16,11 @@ const EASE_MS = 250;
 const MOST_SHARE = 0.3;
 /** Packets so close to each other were held up together, the last of them the least. */
 const BUNCH_MS = 8;
-/**
- * A packet this far off has no say. What a silent line has held up comes less and less late; where the latest packets agree for a
- * while, the clocks or the line have changed.
- */
+/** A packet this far off has no say. Where the latest ones agree for a while, the clocks or the line have changed. */
 const FAR_MS = 150;
 const AGREE_MS = 150;
+/** Late ones have to agree for longer: what a silent line has held up does so, too, while it comes in. */
+const AGREE_LATE_MS = 800;
 /** No packet comes so early: the machine has slept, and its own clock with it. */
 const SLEPT_MS = 2000;
 
@@ -75,7 +74,8 @@ export class ServerClock {
   private hasChanged(latest: Heard): boolean {
     if (isNear(latest.offset, this.offset)) this.strange = undefined;
     else if (!this.strange || !isNear(latest.offset, this.strange.offset)) this.strange = latest;
-    return this.strange !== undefined && Math.abs(latest.now - this.strange.now) >= AGREE_MS;
+    const agreeMs = latest.offset < this.offset ? AGREE_LATE_MS : AGREE_MS;
+    return this.strange !== undefined && Math.abs(latest.now - this.strange.now) >= agreeMs;
   }
 }
 
