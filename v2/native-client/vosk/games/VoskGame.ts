@@ -7,7 +7,7 @@ import type { CreateControls } from '../room/controls/game-controls';
 import type { CannonOffsets } from '../room/seats/cannon-parts';
 import type { FishDress } from '../room/fish/FishPainter';
 import type { FishRoom } from '../room/fish/PelkoFish';
-import type { WayOut } from '../room/fish/retreat';
+import type { Exit } from '../room/fish/retreat';
 import type { ChestPlace } from '../room/seats/LuckyChest';
 import type { VoskPond } from '../room/VoskPond';
 import type { CoinRules } from '../features/awards/coin-plan';
@@ -42,7 +42,7 @@ export interface VoskGame {
   /** Between the states the boss goes on along its own way, and its title comes with them. */
   readonly guidesBoss: boolean;
   /** How fish make room for others, if they don't just swim off. `step` is how they last moved. */
-  retreat?(from: Point, step: Point): WayOut;
+  retreat?(from: Point, step: Point): Exit;
 
   /** Milliseconds between the player's own shots, if his weapon lets him. */
   shotMs(level: number, speed: ShotSpeed): number;

@@ -1,6 +1,8 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
+import { reachesInto } from '../../../../src/combat/fishingGeometry';
 import type { ServerMs } from '../../../../src/records/authority';
 import { headingFor } from '../../../../src/vosk/facing';
+import { radiusOf } from '../../../../src/vosk/lockable';
 import { isPoint, toRadians } from '../../../../src/vosk/numbers';
 import { fishKey, type FishIdentity } from '../../../../src/vosk/page/fish-key';
 import type { VoskSourceId } from '../../../../src/vosk/products';
@@ -137,9 +139,9 @@ export class Shoal {
   /** False for a fish that nobody sees go. */
   private retreat(actor: VoskFishActor, now: number, gameType: VoskSourceId): boolean {
     const { node, source, brann, from, position } = actor;
-    const { formationId, rotation } = source.vosk;
+    const { formationId, rotation, fishType } = source.vosk;
     const { x, y } = sampleFishPose(brann?.poses ?? [], this.clock.step(now)) ?? actorPosition(actor, now);
-    const isSeen = node.visible && x >= 0 && x <= STAGE.width && y >= 0 && y <= STAGE.height;
+    const isSeen = node.visible && reachesInto(STAGE, { x, y }, radiusOf(gameType, fishType));
     if (!isSeen || formationId !== undefined || !Number.isFinite(rotation)) return false;
     const step = { x: position.x - from.x, y: position.y - from.y };
     const heading = headingFor(gameType, toRadians(rotation));

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Texture } from '../../../../../engine/index';
+import type { SceneNode, Texture } from '../../../../../engine/index';
 import { toRadians } from '../../../../src/vosk/numbers';
 import { placeOnPath } from '../../../../src/vosk/paths/path-point';
 import { VOSK_PATHS } from '../../../../src/vosk/paths/path-table';
@@ -54,22 +54,25 @@ test('a second state of the same time changes nothing of how fish swim', async (
 test('a formation drives the other fish away; without one they just go, and neither comes back from an old state', async () => {
   const played = await enterRoom(14003);
   const [gone, driven] = [played.addFish(5, 900, 600), played.addFish(5, 1000, 600, { rotation: Math.PI })];
+  // Only its head shows yet.
+  const coming = played.addFish(5, -10, 300, { rotation: Math.PI });
   played.pass();
   const { actors } = played.battle.shoal;
   const { room } = played.table;
   room.removeFish(gone);
   played.pass();
-  expect(actors.size).toBe(1);
-  room.removeFish(driven);
+  expect(actors.size).toBe(2);
+  for (const fish of [driven, coming]) room.removeFish(fish);
   const vosk = { schema: 1, sourceSymbolId: 1, ruleVersion: 'r', sourceFormationId: 3 };
   played.addFish(1, 100, 100, { vosk });
   played.pass();
-  const fleeing = only(played);
+  const [fleeing, drawingBack] = [...actors.values()].map(({ node }) => node) as [SceneNode, SceneNode];
   played.pass(700);
-  expect(fleeing.node.x).toBeGreaterThan(1500);
+  expect(fleeing.x).toBeGreaterThan(1500);
+  expect(drawingBack.x).toBeLessThan(-500);
   room.fish.push(driven);
   played.pass(900);
-  expect([fleeing.node.destroyed, actors.size]).toEqual([true, 1]);
+  expect([fleeing.destroyed, actors.size]).toEqual([true, 1]);
 });
 
 const GAMES = [14003, 38001, 38002, 38003] as const;
