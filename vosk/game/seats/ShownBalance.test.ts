@@ -2,7 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ShownBalance } from './ShownBalance';
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 /** A seat whose player has so much, and what it shows. */
 class Seat {
@@ -34,7 +37,8 @@ test.each([
   seat.has(100);
   vi.advanceTimersByTime(5000);
   expect(seat.has(150)).toBe(100);
-  vi.advanceTimersByTime(60);
+  // A slow phone draws a frame between the two: no timer runs meanwhile.
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 160);
   const end = seat.purse.keep(amount);
   expect(seat.has(150)).toBe(100);
   vi.advanceTimersByTime(5000);

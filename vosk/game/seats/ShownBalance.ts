@@ -8,10 +8,9 @@ export class ShownBalance {
   private shown = Infinity;
   /** What the other unseen prizes come to. */
   private kept = 0;
-  /** What there was to show of late. The first was so when a rise had to begin that shows by now. */
-  private readonly late: { readonly at: number; readonly seen: number }[] = [];
-
-  /** Once at a time: whoever shows several seats asks for all of them then. */
+  /** What there has been to show for a while, and the least that there was since a timer began to look whether a rise lasts. */
+  private lasting = Infinity;
+  private least = Infinity;
   private looksAgain = false;
 
   constructor(private readonly changed: () => void) {}
@@ -37,22 +36,22 @@ export class ShownBalance {
 
   /** To be asked whenever the balance is another: what falls shows at once, and what rises once it has lasted. */
   of(credit: number): number {
-    const { late } = this;
-    const now = performance.now();
     const seen = Math.max(0, credit - this.kept);
-    late.push({ at: now, seen });
-    while (late[1] && late[1].at <= now - RISES_AFTER_MS) late.shift();
-    const lasting = Math.min(...late.map((each) => each.seen));
-    if (lasting < seen) this.lookAgain();
-    this.shown = this.unseen > 0 ? Math.min(this.shown, lasting) : lasting;
+    this.lasting = Math.min(this.lasting, seen);
+    this.least = Math.min(this.least, seen);
+    if (this.lasting < seen) this.lookAgain(seen);
+    this.shown = this.unseen > 0 ? Math.min(this.shown, this.lasting) : this.lasting;
     return this.shown;
   }
 
-  private lookAgain(): void {
+  /** A timer, not the clock, tells that a rise has lasted: after a long frame, the messages that wait by then come before it. */
+  private lookAgain(seen: number): void {
     if (this.looksAgain) return;
     this.looksAgain = true;
+    this.least = seen;
     setTimeout(() => {
       this.looksAgain = false;
+      this.lasting = this.least;
       this.changed();
     }, RISES_AFTER_MS);
   }
