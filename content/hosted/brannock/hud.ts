@@ -27,7 +27,7 @@ const playerPlate: Paint = (pen, { w, h }) => {
 };
 
 const drawer: Paint = (pen, box) => {
-  panel(pen, { ...inset(box, 2), x: -40, w: box.w + 36 }, { skin: style.deep, radius: 34, rim: 8, clear: 0.06 });
+  panel(pen, inset(box, 2), { skin: style.deep, radius: 34, rim: 8, clear: 0.06 });
 };
 
 /** The menu's sheet, of which the corners keep their size. */
@@ -57,8 +57,8 @@ export const HUD: readonly Row[] = [
   ...pictures('texture/FishingBrannButton', { btn_Base_up: [270, 96, wide()], btn_Base_down: [270, 96, wide('down')] }),
   ...pictures('texture/FishingBrannFishSetting', {
     '30102_tool_bar_bg': [208, 795, drawer],
-    '30102_tool_bar_open_up': [104, 215, arrowTab(style)],
-    '30102_tool_bar_open_down': [104, 215, arrowTab(style)],
+    '30102_tool_bar_open_up': [104, 215, arrowTab(style, { isRound: true })],
+    '30102_tool_bar_open_down': [104, 215, arrowTab(style, { isRound: true })],
     '30102_tool_bar_close_up': [104, 215, arrowTab(style, { isOpen: true })],
     '30102_tool_bar_close_down': [104, 215, arrowTab(style, { isOpen: true })],
     ...both('30102_btn_setting', 'menu', 128, 127),

@@ -130,7 +130,7 @@ function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }
         ? [node('Coin', { at: [-130, STAKES_AT], scale: 0.8 }, sprite(coin[0]!), animation(`${CLIPS}/coin`))]
         : []),
       // Some views write here in every game.
-      node('RoomInfo', { at: [14, STAKES_AT], size: [300, 60] }, [
+      node('RoomInfo', { at: [hasStakePlate(sourceId) ? 14 : 0, STAKES_AT], size: [300, 60] }, [
         node(stakes, { size: [250, 52] }, label('', { font: 'font/gold', size: 34 })),
       ]),
     ]),

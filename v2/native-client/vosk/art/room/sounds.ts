@@ -97,7 +97,6 @@ const NAMES: Readonly<Record<VoskSourceId, SoundNames>> = {
       shotSound: PELKO_SOUNDS.fire1,
       coinSound: PELKO_SOUNDS.coinsFly,
       waveSound: PELKO_SOUNDS.award,
-      switchWeaponSound: PELKO_SOUNDS.switchWeapon,
     },
   },
 };
@@ -131,6 +130,7 @@ export const brannAudio = (source: VoskSourceArt): BrannAudio => ({
 /** What only game 38003 plays. */
 export interface PelkoAudio {
   readonly button?: string;
+  readonly switchWeapon?: string;
   /** By weapon level. */
   readonly shots: readonly (string | undefined)[];
   readonly freeze?: string;
@@ -140,9 +140,11 @@ export interface PelkoAudio {
 }
 
 export const pelkoAudio = (source: VoskSourceArt): PelkoAudio => {
-  const { button, fire1, fire2, fire3, fire4, fire5, freeze, summon, dragonAttack, dragonFlame } = PELKO_SOUNDS;
+  const { button, switchWeapon, fire1, fire2, fire3, fire4, fire5, freeze, summon, dragonAttack, dragonFlame } =
+    PELKO_SOUNDS;
   return {
     button: source.audio(button),
+    switchWeapon: source.audio(switchWeapon),
     shots: [fire1, fire2, fire3, fire4, fire5].map((name) => source.audio(name)),
     freeze: source.audio(freeze),
     summon: source.audio(summon),

@@ -62,9 +62,9 @@ export class Captures {
     const { room, style } = this;
     const { seat, weaponLevel, hits } = strike;
     const { shoal, time } = room;
-    const { netsEachFish, hurtsCaught } = style;
     const now = time.now();
     style.begin?.(strike);
+    const { netsEachFish, hurtsCaught } = style;
     for (const [nth, hit] of hits.entries()) {
       const fish = shoal.find({ id: hit.fishId, generation: hit.generation });
       const point = this.placeOf(hit, fish);

@@ -28,7 +28,6 @@ const isOf = ({ fishType }: VoskHit, { from, to }: typeof HEAVY) => fishType >= 
 
 /** Game 38003: lightning and bombs take other fish along and pay for all of them together. */
 export class PelkoCatch implements CatchStyle, VoskPart {
-  readonly netsEachFish = true;
   readonly hurtsCaught = true;
   private readonly cards: VoskPelkoAwardQueue | undefined;
   private readonly dragon: Dragon;
@@ -50,6 +49,11 @@ export class PelkoCatch implements CatchStyle, VoskPart {
         if (seats.isOwn(seat)) play(voices[Math.floor(Math.random() * voices.length)]);
       });
     room.parts.add(this.dragon, this);
+  }
+
+  /** What lightning or a bomb takes along was in no net. */
+  get netsEachFish(): boolean {
+    return this.holdsMs === 0;
   }
 
   tick(now: number): void {

@@ -90,7 +90,7 @@ export class Gun {
     const at = weapons.findIndex(({ level }) => level === weapon.level) + delta;
     const next = weapons[game.weaponsGoRound ? (at + weapons.length) % weapons.length : at];
     if (!next || next.level === weapon.level) return;
-    play(art.brannAudio?.button);
+    play(art.brannAudio?.button ?? art.pelkoAudio?.switchWeapon);
     host.endForBet();
     await link.request('room.equip', { cannonId: String(next.level) });
     play(art.switchWeaponSound);
