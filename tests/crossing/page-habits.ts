@@ -37,7 +37,7 @@ export function testMotion(sourceId: number, shows: readonly (readonly [show: st
 
   test(`in the browser's ${sourceId} fish swim as fish do`, async () => {
     // The dragon of 38003 has no model here.
-    vi.spyOn(console, 'error').mockReturnValue();
+    if (sourceId === 38003) vi.spyOn(console, 'error').mockReturnValue();
     const table = await Table.open({ sourceId, seed: 5, seatNumber: 3, oneWayMs: 40, page: pageOf(sourceId) });
     table.neighbours.areGreedy = true;
     const faults: string[] = [];

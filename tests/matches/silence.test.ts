@@ -13,9 +13,6 @@ beforeEach(() => {
 });
 afterEach(() => reports.mockRestore());
 
-/** Of a neighbour's bonus game that began and ended in the silence, its payment alone may come. */
-const PAYMENT_ALONE = '[voskBombStage] receipt without grant record';
-
 test.each(Object.values(SOURCES))(
   'whoever misses some seconds of %i, while others leave at any moment, plays on',
   async (sourceId) => {
@@ -24,6 +21,6 @@ test.each(Object.values(SOURCES))(
     const join = (gateway: MatchGateway, random: Random) =>
       new Watcher(play(gateway, random), gateway, random, project);
     await playMatch({ sourceId, seed: 4, minutes: 1, isRestless: true, join });
-    expect(reports.mock.calls.filter(([what]) => what !== PAYMENT_ALONE)).toEqual([]);
+    expect(reports.mock.calls).toEqual([]);
   },
 );

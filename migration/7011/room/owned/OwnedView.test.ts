@@ -76,7 +76,7 @@ function offered() {
 test.each([
   ['is asked for again when it is offered anew', { claimRevision: 2 }, [1, 2]],
   ['is left to his choice when the other is full, too', { claimRevision: 2, claimRoute: 'dual' }, [1]],
-  ['is his to press again when nothing has changed', {}, [1]],
+  ['is not asked for again while nothing has changed', {}, [1]],
 ])('a bowl that the authority refuses %s', async (_, next, asked) => {
   const { view, emit, tell, refuse } = offered();
   await view.load();

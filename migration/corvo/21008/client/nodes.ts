@@ -16,7 +16,7 @@ export type SomeBox = Pick<Box, 'width' | 'height'> & Partial<Box>;
 export const pointOf = ({ x, y }: Readonly<Point>): Point => ({ x, y });
 
 /** Where points of a node's own space lie on the plane; nothing where the node is scaled to nothing. */
-function wayOut(node: EngineNode): ((point: Readonly<Point>) => Point) | undefined {
+function toPlaneFrom(node: EngineNode): ((point: Readonly<Point>) => Point) | undefined {
   const at = (x: number, y: number) => pointOf(node.convertToNodeSpaceAR({ x, y, z: 0 }));
   const [origin, right, up] = [at(0, 0), at(UNIT, 0), at(0, UNIT)];
   const [a, b] = [(right.x - origin.x) / UNIT, (right.y - origin.y) / UNIT];
@@ -29,7 +29,7 @@ function wayOut(node: EngineNode): ((point: Readonly<Point>) => Point) | undefin
   };
 }
 
-export const toPlane = (node: EngineNode, point: Readonly<Point>): Point | undefined => wayOut(node)?.(point);
+export const toPlane = (node: EngineNode, point: Readonly<Point>): Point | undefined => toPlaneFrom(node)?.(point);
 
 /** Where a node stands on the plane. */
 export const placeOf = ({ parent, position }: EngineNode): Point | undefined =>
@@ -61,7 +61,7 @@ export function resize(box: SomeBox, width: number, height: number): void {
 /** The upright rectangle of the plane that a node's box lies in. */
 export function boundsOf(node: EngineNode, engine: CorvoEngine): Rect | undefined {
   const box = boxOf(node, engine);
-  const out = box && wayOut(node);
+  const out = box && toPlaneFrom(node);
   if (!out) return undefined;
   const { width, height, anchorPoint: anchor = MIDDLE } = box;
   const corners = [0, 1, 2, 3].map((i) => out({ x: ((i & 1) - anchor.x) * width, y: ((i >> 1) - anchor.y) * height }));

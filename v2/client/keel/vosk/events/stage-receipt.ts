@@ -24,7 +24,9 @@ export function tellStage(out: Envelopes, event: VoskEvent): void {
     const grant = bombGrants.get(grantId) ?? event.grant;
     const isOpen = grant !== undefined && stages.ensure(grant, room) !== undefined;
     const isTaken = isOpen && accept('[voskBombStage] accept rejected after ensure');
-    if (!isTaken) console.error('[voskBombStage] receipt without grant record', ...details);
+    // Who has missed how somebody else's game began may hear of its payment alone.
+    const report = event.sessionId === memory.gateway.scope?.sessionId ? console.error : console.warn;
+    if (!isTaken) report('[voskBombStage] receipt without grant record', ...details);
   }
   out.rows.playersChanged();
   out.features();

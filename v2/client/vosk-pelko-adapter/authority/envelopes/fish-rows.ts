@@ -1,13 +1,11 @@
 import { requireValue } from '../../../../src/primitives';
+import { PELKO_BOMB, PELKO_BOSS } from '../../../../src/vosk/pelko-art/fish';
 import type { VoskSceneFish } from '../../../../src/vosk/records';
 import { validatePelkoBombPose } from '../../syncs/poses/bomb-pose';
 import { validatePelkoBossPose } from '../../syncs/poses/boss-pose';
 import type { PelkoRoom } from '../PelkoRoom';
 import { fieldsOf, identity, integer } from '../values';
 import type { Plan } from './plan';
-
-const BOSS = 21;
-const BOMB = 23;
 
 export function sceneFish(value: unknown): VoskSceneFish {
   const { id, generation, vosk } = fieldsOf(value);
@@ -21,11 +19,11 @@ export function sceneFish(value: unknown): VoskSceneFish {
 export function planPoses(plan: Plan, rows: readonly VoskSceneFish[]): void {
   for (const fish of rows) {
     const { fishType, bossPose, bombPose } = fish.vosk;
-    if (fishType === BOSS) {
+    if (fishType === PELKO_BOSS) {
       validatePelkoBossPose(bossPose);
       plan.bosses.push(fish);
     }
-    if (fishType === BOMB) {
+    if (fishType === PELKO_BOMB) {
       validatePelkoBombPose(bombPose);
       plan.bombs.push(fish);
     }

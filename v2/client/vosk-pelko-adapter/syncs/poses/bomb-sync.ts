@@ -1,5 +1,6 @@
 import { requireValue } from '../../../../src/primitives';
 import { samplePelkoBombClock } from '../../../../src/vosk/boss/bomb-clock';
+import { PELKO_BOMB } from '../../../../src/vosk/pelko-art/fish';
 import type { ModuleRegistry } from '../../../vosk-page/modules';
 import { replaceMember } from '../../../vosk-page/replace';
 import type { FishView } from '../../hosted/fish';
@@ -8,8 +9,6 @@ import { validatePelkoBombPose } from './bomb-pose';
 import type { PoseSync } from './boss-sync';
 import { PoseBook } from './PoseBook';
 import { turnedForSeat } from './seat-turn';
-
-const BOMB = 23;
 
 /** Turns the bomb as the authority's clock has it. The game itself moves it along its path. */
 export function installPelkoBombPoseSync(
@@ -22,7 +21,7 @@ export function installPelkoBombPoseSync(
   const { renderFish, updateFish, removeFishById } = fishView;
   let isOver = false;
 
-  const bombs = () => fishView._aryFishData.filter(({ fishType, id }) => fishType === BOMB && poses.has(id));
+  const bombs = () => fishView._aryFishData.filter(({ fishType, id }) => fishType === PELKO_BOMB && poses.has(id));
   const apply = () => {
     if (isOver) return;
     for (const fish of bombs()) {

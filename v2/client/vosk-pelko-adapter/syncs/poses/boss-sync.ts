@@ -1,4 +1,5 @@
 import { samplePelkoBossClock } from '../../../../src/vosk/boss/boss-clock';
+import { PELKO_BOSS } from '../../../../src/vosk/pelko-art/fish';
 import type { VoskSceneFish } from '../../../../src/vosk/records';
 import type { ModuleRegistry } from '../../../vosk-page/modules';
 import { replaceMember, withMember } from '../../../vosk-page/replace';
@@ -18,7 +19,6 @@ export interface BossPoseSync extends PoseSync {
   remove(ids: readonly FishId[]): void;
 }
 
-const BOSS = 21;
 /** The box around the middle of a special fish. */
 const MIDDLE = 6;
 
@@ -47,7 +47,7 @@ export function installPelkoBossPoseSync(
   const apply = () => {
     if (isOver) return;
     for (const fish of fishView._aryFishData) {
-      const pose = fish.fishType === BOSS ? poses.at(fish.id) : undefined;
+      const pose = fish.fishType === PELKO_BOSS ? poses.at(fish.id) : undefined;
       if (!pose) continue;
       if (!puppets.has(fish)) puppets.set(fish, new BossPuppet(fish, ownSeat));
       puppets.get(fish)!.show(pose);
@@ -88,7 +88,7 @@ export function installPelkoBossPoseSync(
 /** The game would move and turn the boss itself. Only the end of his hit flash has to be seen to instead. */
 function withoutBosses(fishView: FishView, seconds: number, render: () => unknown): unknown {
   const all = fishView._aryFishData;
-  const bosses = all.filter(({ fishType }) => fishType === BOSS);
+  const bosses = all.filter(({ fishType }) => fishType === PELKO_BOSS);
   if (bosses.length === 0) return render();
   for (const fish of bosses) if (fish.isHit && !fish.isDead && !fish.fishIsFlash) countHit(fishView, fish, seconds);
   const others = all.filter((fish) => !bosses.includes(fish));

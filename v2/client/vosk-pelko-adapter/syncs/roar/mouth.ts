@@ -1,16 +1,15 @@
 import type { Point } from '../../../../src/records/geometry';
 import { isPoint, isFiniteNumber } from '../../../../src/vosk/numbers';
+import { PELKO_BOSS } from '../../../../src/vosk/pelko-art/fish';
 import { engineOf, type ModuleRegistry } from '../../../vosk-page/modules';
 import { MAIN_CAMERA, seenFrom, UI_CAMERA } from '../../hosted/cameras';
 import type { PelkoEngine } from '../../hosted/engine';
 import type { FishId, FishView, HostedFish } from '../../hosted/fish';
 import { onStage } from '../../renderer/room/points';
 
-const BOSS = 21;
-
 /** Where the stage shows the mouth of the boss that roars. Nothing while he can't be seen. */
 export function pelkoRoarMouthWorld(view: FishView, registry: ModuleRegistry, fishId: FishId): Point | undefined {
-  const boss = view._aryFishData.find(({ id, fishType }) => String(id) === String(fishId) && fishType === BOSS);
+  const boss = view._aryFishData.find(({ id, fishType }) => String(id) === String(fishId) && fishType === PELKO_BOSS);
   if (!boss || boss.isDead || !boss.fishMesh.active || boss.voskBossPose?.phase === 'exited') return undefined;
   const mouth = emitterOf(boss);
   const anchor = view._fishAimContainer;
