@@ -165,9 +165,9 @@ test('no more free shots are fired than there are, however old the state is that
   expect(played.shots.map((shot) => shot?.bulletType)).toEqual(['3', '3']);
 });
 
-test('a lightning grant whose time has run out does not block the cannon', async () => {
+async function winLightning(expiresAt: number) {
   const [bet] = played.battle.pond.bets;
-  const grant = { active: true, grantId: 'l1', power: bet, basisPower: bet, extraBetMode: 1, expiresAt: 1 };
+  const grant = { active: true, grantId: 'l1', power: bet, basisPower: bet, extraBetMode: 1, expiresAt };
   const row = {
     sessionId: 'session_0',
     seat: 0,
@@ -178,9 +178,26 @@ test('a lightning grant whose time has run out does not block the cannon', async
   };
   Object.assign(played.table.family, { lightningStates: [{ ...row, grant }] });
   await played.pass();
+}
+
+test('a lightning grant whose time has run out does not block the cannon', async () => {
+  await winLightning(1);
   played.touch('down', 120, 400);
   await played.pass(300);
   expect(played.shots).toMatchObject([{ bulletType: '1' }, ...played.shots.slice(1)]);
+});
+
+test('with the lock on, no paid shots follow the beam to its fish', async () => {
+  await winLightning(played.table.at + 1000);
+  played.battle['toggleMode']('lock');
+  played.table.addFish(4, { pathId: 9002, bornAt: played.table.at - 6000 });
+  await played.pass();
+  const { x, y } = played.battle.pond.view.point([...played.battle['shoal'].actors.values()][0]!.center!);
+  played.touch('down', x, y);
+  await played.pass();
+  played.touch('up', x, y);
+  for (let i = 0; i < 100; i++) await played.pass();
+  expect(played.shots.map((shot) => shot?.bulletType)).toEqual(['4']);
 });
 
 const part = (fish: { id: string; symbolId: number }, reward: string, stage?: number) => ({

@@ -61,7 +61,8 @@ export class Aim {
       pointOf: (event) => this.pointOf(event),
       begin: (point) => {
         if (!blocking.allows('aim')) return false;
-        if (this.hand.isLocking) this.lockAt(point);
+        // What a won beam is fired at isn't locked: the cannon would go on there with paid shots.
+        if (this.hand.isLocking && !pond.facts.lightning(pond.ownSeat)) this.lockAt(point);
         return true;
       },
       pressed() {
