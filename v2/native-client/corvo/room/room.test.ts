@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { SceneNode } from '../../../../engine/index';
+import { bubble } from '../../../../engine/node/events';
 import { corvoBulletSpeed } from '../../../src/mirror-corvo/cannon';
 import { BOSS_CONTRACT, GAUSS_CONTRACT, SCOPE_CONTRACT } from '../../../src/mirror-corvo/room-state';
 import { PlayedRoom } from './testing/openRoom';
@@ -319,6 +321,17 @@ test('a player need not wait in a room that rests: its menu leads out', async ()
   played.press('离开');
   await vi.advanceTimersByTimeAsync(0);
   expect(played.told.at(-1)).toBe('closed ');
+});
+
+test('a press beside the menu closes it, one that slides off a button there does not', () => {
+  played.press('菜单');
+  const menu = played.battle.pond.layers.menu.child('system-menu')!;
+  const release = (pressed: SceneNode) => {
+    bubble(pressed, 'up');
+    bubble(menu, 'click');
+    return played.battle.hud.isMenuOpen;
+  };
+  expect([release(menu.child('bar')!), release(menu)]).toEqual([true, false]);
 });
 
 test('leaving waits for what is under way, and closes the room', async () => {

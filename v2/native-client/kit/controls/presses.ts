@@ -19,6 +19,15 @@ export function shield(node: SceneNode, area: Rect): void {
   node.on('click', stop);
 }
 
+/** Acts on clicks beside all that lies on the node. One that began there and slid off is none. */
+export function onClickBeside(node: SceneNode, act: () => void): void {
+  let pressed: SceneNode | undefined;
+  node.on('up', ({ target }) => void (pressed = target));
+  node.on('click', () => {
+    if (pressed === node) act();
+  });
+}
+
 /** Makes a part of the node take presses. None gets through to the battle: there it would be a shot. */
 export function takePresses(node: SceneNode, area: Rect, caption: string, { click, press, hold }: Pressed): SceneNode {
   const touch = node.add(new SceneNode()).at(area.x, area.y).size(area.width, area.height);

@@ -1,6 +1,6 @@
 import { ActionButton, panel, text } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
-import { shield } from '../../../kit/controls/presses';
+import { onClickBeside, shield } from '../../../kit/controls/presses';
 import { cornersOf } from '../../../kit/picture/frame-art';
 import { VexaSpine38 } from '../../../kit/skeleton';
 import { openCorvoHelp, type CorvoHelp } from '../../help/CorvoHelp';
@@ -39,7 +39,10 @@ export class SystemMenu {
     const { pond } = this;
     const { info, home } = pond.art.hud.system;
     const root = (this.root = pond.layers.menu.add(new SceneNode('system-menu')));
-    root.on('click', this.close);
+    onClickBeside(root, () => {
+      // The book has a button for that.
+      if (!this.help) this.close();
+    });
     const bar = (this.bar = root.add(new SceneNode('bar')));
     const at = (x: number) => [x, ORIGIN.y] as const;
     new HudButton(bar, WORDS.close, [pond.art.hud.menu], at(47.531), this.close);

@@ -3,7 +3,7 @@ import type { VoskSourceArt } from '../../art';
 import { inFolder, readFrames } from '../../../kit/package/frame-places';
 import { PictureButton } from '../../../kit/controls/PictureButton';
 import { drawSliced, picture, type Size } from '../../../kit/controls/pictures';
-import { shield } from '../../../kit/controls/presses';
+import { onClickBeside, shield } from '../../../kit/controls/presses';
 import { STAGE, type VoskHudActions } from '../room-controls';
 import type { FrameArt } from '../../../kit/picture/frame-art';
 import { TEXTS } from './texts';
@@ -57,7 +57,7 @@ export function createVoskBrannMenu(parent: SceneNode, art: VoskBrannMenuArt, ac
   const root = parent.add(new SceneNode('settings-menu'));
   const hide = () => void (root.visible = false);
   shield(root, { x: 0, y: 0, ...STAGE });
-  root.on('click', hide);
+  onClickBeside(root, hide);
   const sheet = root.add(new SceneNode()).at(-BEYOND_EDGE, 540);
   shield(sheet, { x: -5, y: -545, width: 570, height: 1090 });
   const ground = sheet.add(new SceneNode()).at(280, 0);
