@@ -19,17 +19,19 @@ const BEGIN = [553, 362] as const;
 interface Report {
   readonly ready: boolean;
   readonly impacts: number;
+  readonly sounds: number;
   readonly errors: readonly string[];
 }
 
 /** What the game's room says of itself, once there is one. */
 const report = async (page: Page): Promise<Report | undefined> => {
   const frame = page.frames().find((each) => each.url().endsWith('/7011/room.html'));
-  const read = '(({ ready, impacts, errors }) => ({ ready, impacts, errors }))(globalThis.__mirror7011Room)';
+  const read =
+    '(({ ready, impacts, audio, errors }) => ({ ready, impacts, sounds: audio.plays.length, errors }))(globalThis.__mirror7011Room)';
   return frame?.evaluate<Report>(read).catch(() => undefined);
 };
 
-test('a player chooses a hall on the game’s own cards, fires by hand and automatically, and takes his coins home', async () => {
+test('a player chooses a hall on the game’s own cards, fires automatically and by hand, and takes his coins home', async () => {
   const { client } = started;
   const player = newPlayer();
   await client.enrol(player);
@@ -44,17 +46,18 @@ test('a player chooses a hall on the game’s own cards, fires by hand and autom
   };
   await expect.poll(enter, { ...PATIENT, interval: 500 }).toBe(true);
 
-  await page.mouse.move(480, 200);
-  await page.mouse.down();
-  await expect.poll(async () => (await report(page))?.impacts, PATIENT).toBeGreaterThan(3);
-  await page.mouse.up();
   await page.mouse.click(...AUTO);
   await page.waitForTimeout(1500);
   await page.mouse.click(...ORDINARY_FISH);
   await page.mouse.click(...BEGIN);
-  const { impacts, errors } = (await report(page))!;
-  await expect.poll(async () => (await report(page))?.impacts, PATIENT).toBeGreaterThan(impacts + 5);
-  expect(errors).toEqual([]);
+  await expect.poll(async () => (await report(page))?.impacts, PATIENT).toBeGreaterThan(5);
+  await page.mouse.click(...AUTO);
+  const { impacts, sounds, errors } = (await report(page))!;
+  expect([sounds > 0, errors]).toEqual([true, []]);
+  await page.mouse.move(480, 200);
+  await page.mouse.down();
+  await expect.poll(async () => (await report(page))?.impacts, PATIENT).toBeGreaterThan(impacts + 3);
+  await page.mouse.up();
   const leave = async () => {
     await page.mouse.click(...MENU);
     await page.waitForTimeout(700);

@@ -57,6 +57,7 @@ export class Controls {
       layer: screen.menus,
       audio,
       reports,
+      isFree: () => this.isFree(),
       stopFire: this.hand.stop,
       extras: (shown) => battle.background.showExtras(shown),
       openHelp: () => void this.help.open().catch(() => reports.add('MIRROR7011_HELP_LOAD')),
@@ -84,10 +85,8 @@ export class Controls {
 
   /** The presses that nothing else wants. */
   private listenToSea(): void {
-    const { screen, audio } = this.parts;
-    onTouch(screen.sea, ({ type, pointerId, point }) => {
+    onTouch(this.parts.screen.sea, ({ type, pointerId, point }) => {
       if (type === 'start') {
-        audio.unlock();
         if (this.isFree() && point.y >= LOWEST_AIM) this.hand.press(point, pointerId);
       } else if (type === 'move') this.hand.move(point, pointerId);
       else this.hand.release(pointerId);
@@ -98,6 +97,8 @@ export class Controls {
     const { signal } = this.listening;
     window.addEventListener('blur', this.hand.stop, { signal });
     document.addEventListener('visibilitychange', this.hand.stop, { signal });
+    // Before what he presses sounds.
+    window.addEventListener('pointerdown', () => this.parts.audio.unlock(), { capture: true, signal });
   }
 
   private readonly changeMode = (id: number): void => {

@@ -14,6 +14,8 @@ export interface OptionMenuHooks {
   readonly layer: Node;
   readonly audio: Mirror7011Audio;
   readonly reports: Reports;
+  /** Nothing lies before the sea that wants the player's answer. */
+  isFree(): boolean;
   stopFire(): void;
   /** Shows or hides what isn't needed to play. */
   extras(shown: boolean): void;
@@ -106,15 +108,14 @@ export class OptionMenu {
   }
 
   private addButton(bone: string, when: Area['when'], size: readonly [number, number], action: Action): void {
-    const { reports, stopFire } = this.hooks;
+    const { reports, isFree: allows, stopFire } = this.hooks;
     const run = () => reports.attempt('MIRROR7011_MENU_ACTION', () => this.act(action));
-    onTap(this.addArea(bone, when, size), { pressed: stopFire, run });
+    onTap(this.addArea(bone, when, size), { allows, pressed: stopFire, run });
   }
 
   private act(action: Action): void {
     const { audio, leave, openHelp } = this.hooks;
     const { clips } = MIRROR7011_MENU;
-    audio.unlock();
     if (action === 'TOGGLE') {
       this.opened = !this.opened;
       this.figure?.setAnimation(0, this.opened ? clips.open : clips.close, false);

@@ -97,4 +97,7 @@ test('who is refused the bowl of his choice can go on playing', async () => {
   refuse();
   tell(3500, both);
   expect(view.blocksFire).toBe(false);
+  // The choice comes in anew when he presses a bowl.
+  view['showChoice']();
+  expect(played.at(-1)).toBe('Bonus_GoldenGame_In');
 });

@@ -263,6 +263,8 @@ export class Mirror7011OwnedView {
       this.parts.reports.add(String(error));
       this.refused = { ...pending, at: this.parts.model.stateAt };
       this.refusedKey = bowlOfferKey(pending.offer);
+      // He may have chosen while it still came in.
+      this.opened = '';
     } else if (isRecord(result) && result.state) {
       this.claimed.set(bowlOfferKey(pending.offer), true);
       this.hooks.observe([result.state]);

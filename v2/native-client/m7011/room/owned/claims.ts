@@ -62,7 +62,7 @@ export class Claims {
       if (isTaken) taken.set(bowlOfferKey(owned), true);
     } catch (error) {
       this.refused = bowlOfferKey(owned);
-      if ((await this.hasChanged(owned)) && tries < BOWL_TRIES) return this.claim(pressed, choice, tries + 1);
+      if (tries < BOWL_TRIES && (await this.hasChanged(owned))) return this.claim(pressed, choice, tries + 1);
       throw error;
     }
   }
