@@ -54,7 +54,7 @@ interface BundleRow {
 }
 
 /** By `BundleIndexEnum`. */
-const BUNDLES: readonly BundleRow[] = [
+export const BUNDLES: readonly BundleRow[] = [
   { path: BundleUrlEnum.PRELOAD, done: AssetsEvent.ON_LOAD_BATCH_PRELOAD_DONE },
   ...([0, 1, 2] as const).map((batch) => ({
     path: BundleUrlEnum[`BATCH_${batch}`],

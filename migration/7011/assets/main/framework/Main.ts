@@ -5,6 +5,7 @@ import { LoadResourceCommand } from '../assets/AssetsProxy';
 import { AssetsEvent, BundleIndexEnum } from '../assets/events';
 import { networkQualityService } from '../assets/network-quality';
 import { WebEvent } from '../host/events';
+import { REGISTRATIONS as REPORTS } from '../host/report-modules';
 import { WebProxy } from '../host/WebProxy';
 import { GameServerEvent } from '../protocol/events';
 import { ConnectCommand } from '../protocol/GameServerMediator';
@@ -22,6 +23,7 @@ export class RootMain extends Component {}
 export class Main extends RootMain {
   override onLoad(): void {
     AdaptiveViewport.start();
+    registerModules(REPORTS);
     const mediator = new MainMediator(this);
     Facade.getInstance().registerMediator(mediator);
     mediator.start();

@@ -18,7 +18,6 @@ import * as effects from '../effects/modules';
 import * as boards from '../boards/modules';
 import * as errors from '../errors/modules';
 import * as host from '../host/modules';
-import * as reports from '../host/report-modules';
 import * as protocol from '../protocol/modules';
 import * as scene from '../scene/modules';
 import * as screens from '../screens/modules';
@@ -28,7 +27,6 @@ import type { Installations, Registrations } from './modules';
 
 /** Every part of the game, in the order in which they hear of things. The page around it is asked last: its answers start the game. */
 const PARTS: readonly { readonly REGISTRATIONS: Registrations; readonly INSTALLATIONS: Installations }[] = [
-  reports,
   assets,
   tables,
   errors,

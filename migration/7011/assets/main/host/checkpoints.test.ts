@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest';
-import { REGISTRATIONS } from '../framework/all-modules';
-import { CheckPointKeywordEnum, CheckPointMediator, CheckPointReporter, CheckPointStatusEnum } from './checkpoints';
-import { LogStoreMediator } from './logs';
+import { expect, test, vi } from 'vitest';
+import { Main, MainMediator } from '../framework/Main';
+import { notify } from '../framework/mvc';
+import { AdaptiveViewport } from '../util/CanvasUtil';
+import { CheckPointKeywordEnum, CheckPointReporter, CheckPointStatusEnum } from './checkpoints';
+import { WebEvent } from './events';
 
-const { BundleBatch1 } = CheckPointKeywordEnum;
+const { BundleBatch1, WebInit } = CheckPointKeywordEnum;
 const { Done, Fail } = CheckPointStatusEnum;
 
 test('a checkpoint is reported once, and again after a report that didn’t get through', () => {
@@ -27,6 +29,12 @@ test('a checkpoint is reported once, and again after a report that didn’t get 
 });
 
 test('reports hear of everything before those who act on it', () => {
-  const mediators = Object.values(REGISTRATIONS).flatMap(({ mediator }) => mediator ?? []);
-  expect(mediators.slice(0, 2)).toEqual([LogStoreMediator, CheckPointMediator]);
+  const heard: string[] = [];
+  vi.spyOn(AdaptiveViewport, 'start').mockReturnValue();
+  vi.spyOn(MainMediator.prototype, 'start').mockReturnValue();
+  vi.spyOn(MainMediator.prototype, 'onWebInitDone').mockImplementation(() => void heard.push('the game loads'));
+  vi.spyOn(CheckPointReporter.prototype, 'report').mockImplementation((checkPoint) => void heard.push(checkPoint));
+  new Main().onLoad();
+  notify(WebEvent.ON_INIT_DONE);
+  expect(heard).toEqual([WebInit, 'the game loads']);
 });

@@ -1,4 +1,4 @@
-import { bundleName } from '../assets/bundles';
+import { BUNDLES, bundleName } from '../assets/bundles';
 import { AssetsEvent, type BundleNews } from '../assets/events';
 import { RootMediator, type EventMap } from '../framework/mvc';
 import { GameServerEvent, ProtocolEvent } from '../protocol/events';
@@ -81,17 +81,24 @@ export class CheckPointReporter {
     const key = `${checkPoint}:${status}`;
     if (this.sentKeys.has(key)) return;
     const { traceId, route, currency, branch } = this;
+    const { elapsedMs = Date.now() - this.bootAt, bundle, bundleUrl, resourceUrl } = extra;
+    const { errorCode, errorMessage, fallbackReason } = extra;
+    // Read in this order.
     const record = {
-      ...extra,
       checkPoint,
       status,
       traceId,
       sequence: ++this.sequence,
-      elapsedMs: extra.elapsedMs ?? Date.now() - this.bootAt,
+      elapsedMs,
+      bundle,
+      bundleUrl,
+      resourceUrl,
       route,
       currency,
       branch,
-      errorMessage: extra.errorMessage?.slice(0, LONGEST_MESSAGE) || undefined,
+      errorCode,
+      errorMessage: errorMessage?.slice(0, LONGEST_MESSAGE) || undefined,
+      fallbackReason,
     };
     try {
       this.write(CheckPointReporter.LOG_TYPE, record);
@@ -164,7 +171,7 @@ export class CheckPointMediator extends RootMediator {
       [WebEvent.ON_GET_USER_INFO_DONE]: ({ uid, currency }: UserInfoWebData) => reporter.setUserContext(uid, currency),
       [WebEvent.ON_GET_VERSION_DONE]: () => reporter.report(Point.GameBoot, Start),
       OnLoadDirStartCommand: bundle(Start),
-      OnLoadDirDoneCommand: bundle(Done),
+      ...Object.fromEntries(BUNDLES.map(({ done }) => [done, bundle(Done)])),
       [AssetsEvent.ON_LOAD_ERROR]: bundle(Fail),
       [SceneEvent.ON_CHANGE_DONE]: (change: SceneChange) => this.enterScene(change),
     };

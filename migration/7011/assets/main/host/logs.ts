@@ -8,24 +8,23 @@ import { WebProxy } from './WebProxy';
 
 /** Everything up to the server's name is its place. */
 const hostOf = (gsInfo: string | undefined) => gsInfo?.split('_')[0];
+const textOf = (type: number | undefined) => type?.toString();
 
 /** Writes records of the game's own into the log of the page around it. A page may silence it: it replaces what sends. */
 export class LogStoreProxy extends BaseProxy {
   static override readonly NAME = 'LogStoreProxy';
 
-  gameType = '';
-  machineType = '';
-  version = '';
-  host = '';
+  gameType: string | undefined;
+  machineType: string | undefined;
+  version: string | undefined;
+  host: string | undefined;
 
   /** Fields without a value are left out. */
   k(logType: string, record: object): void {
     const { gameType, machineType, version, host } = this;
     const stamp = { logType, logId: Date.now(), gameType, machineType, version, host };
     const { userAgent } = globalThis.navigator;
-    const told = Object.entries({ ...stamp, isMobile: false, userAgent, ...record });
-    const known = told.filter(([, value]) => value !== '' && value !== undefined);
-    WebProxy.getInstance().writeLog(JSON.stringify(Object.fromEntries(known)));
+    WebProxy.getInstance().writeLog(JSON.stringify({ ...stamp, isMobile: false, userAgent, ...record }));
   }
 
   sendMessage(error: unknown): void {
@@ -41,8 +40,8 @@ export class LogStoreMediator extends RootMediator {
     return {
       [WebEvent.ON_GET_INIT_TICKET_DONE]: ({ gameType, machineType, gsInfo }: InitTicketWebData) =>
         void Object.assign(log(), {
-          gameType: String(gameType),
-          machineType: String(machineType),
+          gameType: textOf(gameType),
+          machineType: textOf(machineType),
           host: hostOf(gsInfo),
         }),
       [WebEvent.ON_GET_VERSION_DONE]: (version: string) => void (log().version = version),
