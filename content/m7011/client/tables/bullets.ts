@@ -136,10 +136,10 @@ export const bullets = [
       frzPct: 0,
       frzTime: 0,
     },
-    MIRROR_7011_BULLETS.map(({ id, name, betRatio, free }) => ({
+    MIRROR_7011_BULLETS.map(({ id, betRatio, free }) => ({
       id,
       enumName: typeName(id),
-      name,
+      name: typeName(id),
       betRatio,
       isFree: free,
       // A free bullet that has hit something is gone.

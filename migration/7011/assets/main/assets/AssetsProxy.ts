@@ -56,12 +56,12 @@ export const AssetsUtil = {
   /** Whether the game's package has it. */
   checkBundleExist: (path: string): boolean => assetManager.published.includes(bundleName(path)),
 
-  /** Nothing where the package has none. It is fetched once. */
-  async loadBundle(path: string): Promise<Bundle | null> {
+  /** Nothing where the package has none. It is fetched once. A variant loads like its bundle. */
+  async loadBundle(path: string, like = path): Promise<Bundle | null> {
     if (!AssetsUtil.checkBundleExist(path)) return null;
     try {
       const bundle = await assetManager.openBundle(bundleName(path));
-      bundle.limits = downloadOptions(path, networkQualityService.currentQuality);
+      bundle.limits = downloadOptions(like, networkQualityService.currentQuality);
       Logger.i(`loadBundle '${path}' success.`);
       return bundle;
     } catch (error) {
@@ -117,11 +117,11 @@ export class AssetsProxy extends BaseProxy {
     if (!AssetsUtil.checkBundleExist(`${path}_${data.language}`)) data.language = GameCoreDefine.DEFAULT_LANGUAGE;
     if (!this.initByLang) notify(AssetsEvent.ON_SET_LANG_DONE, data.language);
     this.initByLang = true;
-    const languageBundle = await AssetsUtil.loadBundle(`${path}_${data.language}`);
+    const languageBundle = await AssetsUtil.loadBundle(`${path}_${data.language}`, path);
     if (!AssetsUtil.checkBundleExist(`${path}__${data.holiday}`)) data.holiday = GameCoreDefine.DEFAULT_HOLIDAY;
     if (!this.initByHoliday) notify(AssetsEvent.ON_SET_HOLIDAY_DONE, [data.holiday, this.getHolidayTableData()]);
     this.initByHoliday = true;
-    return { gameBundle, languageBundle, holidayBundle: await AssetsUtil.loadBundle(`${path}__${data.holiday}`) };
+    return { gameBundle, languageBundle, holidayBundle: await AssetsUtil.loadBundle(`${path}__${data.holiday}`, path) };
   }
 
   getHolidayTableData() {

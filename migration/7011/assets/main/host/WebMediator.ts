@@ -10,7 +10,6 @@ const CALLS: Readonly<Record<string, string>> = {
   [WebEvent.SHOW_WEB_REPORT]: 'gotoReport',
   [WebEvent.GO_WEB_GAME_HOME]: 'gotoGameHall',
   [WebEvent.RECONNECT]: 'updateTicket',
-  [WebEvent.OPEN_FRAME]: 'openFrame',
   [WebEvent.GO_WEB_ACHIEVEMENT]: 'gotoAchievement',
   [WebEvent.RESET_WEB_ERROR_MESSAGE]: 'resetWebErrors',
   [WebEvent.SET_TRANSFER_AMOUNT_DATA]: 'showTransferAmountPanel',
@@ -25,6 +24,8 @@ export class WebMediator extends RootMediator {
     return {
       ...Object.fromEntries(Object.entries(CALLS).map(([event, name]) => [event, call(name)])),
       [SoundEvent.MODIFY_SWITCH_COMPLETE]: (isOn: boolean) => WebProxy.getInstance().onSoundSwitched(isOn),
+      [WebEvent.OPEN_FRAME]: (frame: readonly [kind: number, address: unknown]) =>
+        WebProxy.getInstance().getWebFun('openFrame', ...frame),
       [WebEvent.SET_FULL_SCREEN]: () => WebProxy.getInstance().setFullScreen(),
       [SceneEvent.ON_CHANGE_DONE]: ([, entered]: SceneChange) => {
         if (entered !== SceneEnum.Lobby && entered !== SceneEnum.Battle) return;

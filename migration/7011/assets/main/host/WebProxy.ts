@@ -43,9 +43,10 @@ export class WebProxy extends BaseProxy {
   }
 
   /** A page without that function isn't asked. */
-  getWebFun(name: string, argument?: unknown): void {
+  getWebFun(name: string, ...given: readonly unknown[]): void {
     const call = this.getWebObj(name);
-    if (typeof call === 'function') call.call(globalThis, ...(argument === undefined ? [] : [argument]));
+    const known = given.filter((argument) => argument !== undefined);
+    if (typeof call === 'function') call.apply(globalThis, known);
   }
 
   writeLog(text: string): void {

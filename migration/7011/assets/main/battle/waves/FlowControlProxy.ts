@@ -2,6 +2,7 @@ import { AssetsEvent } from '../../assets/events';
 import { seaAfter } from '../../effects/sea/SeaProxy';
 import { BattleEvent } from '../../framework/events';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
+import { GameCoreDefine } from '../../framework/settings';
 import { ProtocolEvent } from '../../protocol/events';
 import type { SCRoomLoginProtocolData, SCTurnProtocolData } from '../../protocol/messages';
 import { SceneEvent } from '../../scene/events';
@@ -24,8 +25,8 @@ const WAVE = FlowControlConfig.WAVE_INTERVAL_TIME_SECOND;
 const PATIENCE = 0.5;
 
 const BOSS = SymbolTableEnum.Symbol_100;
-/** So long ago whoever has set out may still be there when a player comes. */
-const TURNS_AGO = 10;
+/** So long ago whoever has set out may still be there when a player comes: the boss takes 48 seconds. */
+const TURNS_AGO = 12;
 
 /** The room's tables have names of their own for each type of room. */
 export const FCTableUtil = {
@@ -69,7 +70,7 @@ export class FlowControlProxy extends BattleProxy {
 
   /** On holidays more targets come. */
   setHoliday(row: HolidayTableData | undefined): void {
-    this.isUseHoliday = row !== undefined;
+    this.isUseHoliday = row !== undefined && row.name !== GameCoreDefine.DEFAULT_HOLIDAY;
   }
 
   onLogin({ iRoomType, iRoomNum = 0, llTurn }: SCRoomLoginProtocolData): void {
