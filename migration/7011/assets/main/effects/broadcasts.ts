@@ -17,7 +17,7 @@ import { I18nUtil } from '../util/i18n';
 import { CENTS, getWinString, NumberUtil } from '../util/numbers';
 import { BitmapLabelUtil, RichTextUtil } from '../util/table-art';
 import { replays } from './bonus/replays';
-import { BonusEvent, BroadcastEvent, MedalEvent, type BroadcastData } from './events';
+import { BonusEvent, BroadcastEvent, type BroadcastData } from './events';
 import { isBonusBundleReady } from './shows/bonus-bundles';
 import { PresentationComponent, PresentationMediator, PresentationProxy } from './presentation';
 import { oddsString } from './scores';
@@ -43,11 +43,10 @@ export class BroadcastProxy extends PresentationProxy<BroadcastData> {
   } as const;
   private readonly waiting: BroadcastData[] = [];
   private isOnBonusGame = false;
-  private isOnBonusMedal = false;
 
   protected override end(): void {
     this.waiting.length = 0;
-    this.isOnBonusGame = this.isOnBonusMedal = false;
+    this.isOnBonusGame = false;
     super.end();
   }
 
@@ -72,7 +71,7 @@ export class BroadcastProxy extends PresentationProxy<BroadcastData> {
   /** Nothing more important is on the screen, the player's own games of chance least of all. */
   canPlay(): boolean {
     const seat = SeatProxy.getInstance().getSelfSeatData();
-    if (!this.activity || !seat || seat.isBonus || this.isOnBonusGame || this.isOnBonusMedal) return false;
+    if (!this.activity || !seat || seat.isBonus || this.isOnBonusGame || replays.isPlaying()) return false;
     return this.waiting.length > 0 && !this.isBroadcastPlaying() && FeatureProxy.getInstance().canBroadcastPlay();
   }
 
@@ -85,14 +84,9 @@ export class BroadcastProxy extends PresentationProxy<BroadcastData> {
     this.checkAndPlay();
   }
 
-  /** [idle, used] of the games of chance, and of the medals. */
+  /** [idle, used] of the games of chance. */
   onBonusSizeChanged(sizes: readonly number[]): void {
     this.isOnBonusGame = sizes.length === 2 && sizes[1]! > 0;
-    this.checkAndPlay();
-  }
-
-  onMedalSizeChanged(): void {
-    this.isOnBonusMedal = replays.isPlaying();
     this.checkAndPlay();
   }
 
@@ -123,7 +117,6 @@ export class BroadcastMediator extends PresentationMediator<BroadcastProxy> {
       },
       [BroadcastEvent.CHECK_AND_PLAY]: () => this.proxy.checkAndPlay(),
       [BonusEvent.ON_UPDATE_MAP_DONE]: (sizes: readonly number[]) => this.proxy.onBonusSizeChanged(sizes),
-      [MedalEvent.ON_UPDATE_MAP_DONE]: () => this.proxy.onMedalSizeChanged(),
     };
   }
 }

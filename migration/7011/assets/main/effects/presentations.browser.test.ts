@@ -15,6 +15,7 @@ import { ProtocolProxy } from '../protocol/ProtocolProxy';
 import { SceneEvent } from '../scene/events';
 import { TableProxy } from '../tables/TableProxy';
 import { CanvasUtil } from '../util/CanvasUtil';
+import { BonusMedalMediator } from './bonus/replays';
 import {
   BillboardEvent,
   BroadcastEvent,
@@ -48,6 +49,7 @@ const TABLES = {
   Coin3DConfig: config(),
   ScoreConfig: config(),
   MedalConfig: config(),
+  Medal: [{ id: 8, componentName: 'ShownMedal', isBonus: true }],
   CriticalConfig: config(),
   EffectConfig: config(),
   BillboardConfig: config(),
@@ -93,7 +95,11 @@ class Shown extends PresentationComponent<PlayRecord & { readonly endsAtOnce?: b
     if (this.data.endsAtOnce) this.onComplete();
   }
 }
-registerClasses({ Shown });
+class ShownMedal extends PresentationComponent<PlayRecord> {
+  protected readonly events = MedalEvent;
+  protected playFX(): void {}
+}
+registerClasses({ Shown, ShownMedal });
 
 const told: (readonly [name: string, body: never])[] = [];
 class Listener extends Mediator {
@@ -284,6 +290,16 @@ test('great wins of others wait for each other, and for the player’s own game 
   win('never told', 200);
   notify(SceneEvent.ON_BEFORE_CHANGE, [4, 2]);
   expect(shown()).toEqual([]);
+});
+
+test('great wins are told once another player’s prize has been shown', () => {
+  Facade.getInstance().registerMediator(new BonusMedalMediator());
+  const [medals, broadcasts] = [enter('Medal'), enter('Broadcast')];
+  notify(MedalEvent.PLAY, { tableEntityID: 8, playerId: OTHER, scSync: {} });
+  notify(ProtocolEvent.ON_SET_SC_JACKPOT_HIT_BROADCAST_DONE, { uid: 'jackpot', hitAmount: 2.5 });
+  expect(broadcasts.children).toHaveLength(0);
+  medals.children[0]!.getComponent(ShownMedal)!.onComplete();
+  expect(broadcasts.children).toHaveLength(1);
 });
 
 test('a billboard goes when it is over, on whichever layer it was asked for', () => {

@@ -100,7 +100,7 @@ export class AnimationNode extends Node {
   }
 
   /** What hangs there moves with that part of the model. Tables write "null" for none. */
-  slot(name: string): Node | undefined {
-    return TableUtil.isNull(name) ? undefined : this.animation?.slot(name);
+  slot(name: string | undefined): Node | undefined {
+    return !name || TableUtil.isNull(name) ? undefined : this.animation?.slot(name);
   }
 }

@@ -176,12 +176,13 @@ function colorOf(hex: string): Color {
   return new Color(red, green, blue);
 }
 
-/** Keeps its node on a bone of the skeleton above it. */
+/** Keeps its node on a bone of the skeleton above it, or on a slot's. */
 export class BoneFollower extends Component {
   bone = '';
 
   override lateUpdate(): void {
-    const bone = this.node.parent?.getComponent(sp.Skeleton)?.findBone(this.bone);
+    const skeleton = this.node.parent?.getComponent(sp.Skeleton);
+    const bone = skeleton?.findSlot(this.bone)?.bone ?? skeleton?.findBone(this.bone);
     if (bone) this.node.setPosition(bone.worldX, bone.worldY);
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { director, Node, Scene, UITransform } from '../../../../../../hosted/engine';
 import { Facade } from '../../../../../shared/mvc';
 import { FortProxy } from '../../battle/forts/FortProxy';
@@ -16,7 +16,8 @@ import { TableProxy } from '../../tables/TableProxy';
 import type { JuBaoPenLayerComponent } from '../bowls/JuBaoPenLayer';
 import { JuBaoPenProxy } from '../bowls/JuBaoPenProxy';
 import * as bowls from '../bowls/modules';
-import { JackpotProxy } from '../jackpot/JackpotProxy';
+import { JackpotProxy, type IJackpotLayer } from '../jackpot/JackpotProxy';
+import * as jackpot from '../jackpot/modules';
 import { Coin3DProxy } from '../kinds';
 import type { PresentationLayer } from '../presentation';
 import { PhaseBonusEvent, PhaseBonusProxy } from '../shows/bonus-bundles';
@@ -80,9 +81,9 @@ beforeEach(() => {
   facade.registerProxy(store);
   for (const Type of [ProtocolProxy, RoomBetProxy, SeatProxy, SymbolProxy, FortProxy, DataProxy, PhaseBonusProxy])
     facade.registerProxy(new Type());
-  for (const Type of [Coin3DProxy, JackpotProxy]) facade.registerProxy(new Type());
+  facade.registerProxy(new Coin3DProxy());
   facade.registerMediator(new SeatMediator());
-  registerModules({ ...bonus.REGISTRATIONS, ...bowls.REGISTRATIONS });
+  registerModules({ ...bonus.REGISTRATIONS, ...bowls.REGISTRATIONS, ...jackpot.REGISTRATIONS });
   bonus.INSTALLATIONS.SetBonusModuleCommand!();
   SeatProxy.getInstance().setSeatData(0, new SeatData(true, 0, PLAYER));
   const root = new Node('Canvas');
@@ -115,6 +116,8 @@ const load = () => {
 test('boards wait for their bundle, open one after the other, and each pays when it is over', () => {
   const sea = new Node('sea');
   SymbolProxy.getInstance().setLayer(sea);
+  const makeRoom = vi.fn();
+  JackpotProxy.getInstance().setLayer({ makeRoom } as unknown as IJackpotLayer);
   hit([DRAW]);
   hit([WHEEL]);
   expect([shown(), seat().isBonus, credit()]).toEqual([[], true, -2 * WIN]);
@@ -124,7 +127,9 @@ test('boards wait for their bundle, open one after the other, and each pays when
   open[0]!.onComplete();
   expect(sea.active).toBe(true);
   expect([shown(), credit()]).toEqual([[DRAW, WHEEL], -WIN]);
+  expect(makeRoom).toHaveBeenLastCalledWith(true);
   open[1]!.onComplete();
+  expect(makeRoom).toHaveBeenLastCalledWith(false);
   expect([seat().isBonus, credit()]).toEqual([false, 0]);
 });
 

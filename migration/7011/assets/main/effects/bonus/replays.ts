@@ -5,7 +5,7 @@ import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
 import { tables } from '../../tables/TableProxy';
-import { MedalEvent, type MedalFXData } from '../events';
+import { BroadcastEvent, MedalEvent, type MedalFXData } from '../events';
 import { releaseWin } from '../held-wins';
 import { replayOf, type BonusData } from './boards';
 
@@ -50,6 +50,7 @@ export class BonusMedalMediator extends RootMediator {
         releaseWin(medal.scSync);
         const seat = SeatProxy.getInstance().getSeatDataByPlayerId(medal.playerId);
         if (seat && !seat.isSelf) replays.checkAndPlay(seat);
+        notify(BroadcastEvent.CHECK_AND_PLAY);
       },
     };
   }

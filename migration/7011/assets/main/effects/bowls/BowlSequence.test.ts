@@ -59,13 +59,16 @@ test('a bowl runs up to the top before it opens, and shows afterwards what it ha
   expect(play()).toEqual(['blue back', 'green 5', 'blue 1!']);
 });
 
-test('two bowls open together, once, and the one with the longer way is heard', () => {
-  bowls.setLevels([6, 5]);
+test.each([
+  { levels: [6, 5], heard: ['green 6!', 'green 7!'] },
+  { levels: [5, 5], heard: ['blue 6!', 'blue 7!'] },
+] as const)('two bowls open together, once, and the one with the longer way is heard: $levels', ({ levels, heard }) => {
+  bowls.setLevels(levels);
   bowls.open({ opens: ['blue', 'green'] });
   const all = play();
   expect(all.filter((text) => text === 'prize')).toHaveLength(1);
   expect(all.slice(-3)).toEqual(['blue opens', 'green opens', 'prize']);
-  expect(all).toContain('green 7!');
+  expect(all.filter((text) => text.endsWith('!'))).toEqual(heard);
 });
 
 test('a full bowl grows no further, and clips of the last room end nothing in the next', () => {

@@ -33,6 +33,8 @@ export class BowlSequence<Opened extends Opening> {
   /** Bowls that have come to an opening, which begins with the last of them. */
   private readonly ready = new Map<Opening, Set<Side>>();
   private isResting = false;
+  /** Of two bowls that run up to an opening. */
+  private heard: Side | undefined;
 
   constructor(
     private readonly moves: BowlMoves,
@@ -48,6 +50,7 @@ export class BowlSequence<Opened extends Opening> {
   setLevels(levels: Levels): void {
     this.bowls = { blue: atRest(levels[0]), green: atRest(levels[1]) };
     this.ready.clear();
+    this.heard = undefined;
     for (const [i, side] of SIDES.entries()) this.moves.idle(side, levels[i]!);
   }
 
@@ -72,6 +75,8 @@ export class BowlSequence<Opened extends Opening> {
   }
 
   open(opening: Opened): void {
+    const [blue, green] = this.levels;
+    if (opening.opens.length > 1) this.heard = green < blue ? 'green' : 'blue';
     for (const side of opening.opens) this.bowls[side].steps.open(opening);
     for (const side of opening.opens) this.next(side);
   }
@@ -93,6 +98,7 @@ export class BowlSequence<Opened extends Opening> {
 
   /** Of two that move, the one that has the longer way. */
   private isHeard(side: Side): boolean {
+    if (this.heard) return side === this.heard;
     const { blue, green } = this.bowls;
     const ahead = blue.steps.left - green.steps.left;
     return side === 'blue' ? !green.isBusy || ahead >= 0 : !blue.isBusy || ahead < 0;
@@ -114,6 +120,7 @@ export class BowlSequence<Opened extends Opening> {
     if (ready.size < opening.opens.length) return;
     this.ready.delete(opening);
     this.isResting = true;
+    this.heard = undefined;
     const left = new Set(opening.opens);
     const { bowls } = this;
     for (const each of opening.opens)

@@ -72,7 +72,9 @@ export class JuBaoPenLayerComponent extends Component implements BowlMoves {
 
   /** A clip that a bowl doesn't have is over in the next frame. */
   play(side: Side, clip: string, ended: () => void): void {
-    this.scheduleOnce(ended, this.bowls.get(side)?.play(clip) ?? 0);
+    const seconds = this.bowls.get(side)?.play(clip);
+    if (seconds === 0) Logger.e(`Animation ${clip} not available`, this);
+    this.scheduleOnce(ended, seconds ?? 0);
   }
 
   idle(side: Side, level: number): void {

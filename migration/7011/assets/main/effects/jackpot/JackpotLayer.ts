@@ -105,7 +105,6 @@ class JackpotLayerComponent extends Component implements IJackpotLayer {
 
   onBonusShow(betCent: number, values: JackpotValues): void {
     this.isBonus = true;
-    this.setShown(true);
     for (const [pool, label] of this.labels) label.string = getCreditStringByAIMenu(values[pool]);
     this.bet?.onBonusShow(betCent);
   }

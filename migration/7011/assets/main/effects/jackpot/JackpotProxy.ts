@@ -95,7 +95,9 @@ export class JackpotProxy extends LayeredProxy<IJackpotLayer> {
 
   onBonusShow(): void {
     this.makeRoom(true);
-    if (this.bonus) this.layer?.onBonusShow(this.bonus.betCent, inCredits(this.bonus));
+    if (!this.bonus) return;
+    this.setBoardShown(true);
+    this.layer?.onBonusShow(this.bonus.betCent, inCredits(this.bonus));
   }
 
   onBonusHide(): void {
@@ -162,8 +164,8 @@ export class JackpotMediator extends RootMediator {
         readonly jpPools: readonly JackpotPoolProtocolData[];
       }) => jackpot().setPools(jpPools),
       [WebEvent.ON_GET_GAME_DATA_DONE]: (data: GameDataWebData) => jackpot().setWebData(data),
-      [BonusEvent.ON_PLAY_START]: () => jackpot().makeRoom(true),
-      [BonusEvent.ON_PLAY_DONE]: () => jackpot().makeRoom(false),
+      [BonusEvent.ON_UPDATE_MAP_DONE]: ([, used]: readonly [idle: number, used: number]) =>
+        jackpot().makeRoom(used > 0),
       [JackpotEvent.NOTIFY_BONUS_JP_DATA]: (bonus: JackpotBonusData) => jackpot().onBonusSyncData(bonus),
       [JackpotEvent.ON_BONUS_SHOW]: () => jackpot().onBonusShow(),
       [JackpotEvent.ON_BONUS_HIDE]: () => jackpot().onBonusHide(),
