@@ -120,7 +120,7 @@ export function readVoskChannels(
   bytes: Uint8Array,
   document: readonly unknown[],
   materialUniforms = false,
-  code = 'PACKAGE',
+  code = 'VOSK_NATIVE',
 ): Map<string, VoskChannel[]> {
   const chunk = containerChunk(bytes);
   const found = new Map<string, VoskChannel[]>();

@@ -92,7 +92,9 @@ export class MirrorCorvoRoom {
       case 'mirrorCorvo.messages': {
         const messages = (message.messages ?? []) as readonly MirrorCorvoMessage[];
         this.debug.received += messages.length;
-        return this.transport?.receive(Number(message.socketId), this.world.receive(messages));
+        // The world takes its own before there is a transport, too.
+        const others = this.world.receive(messages);
+        return this.transport?.receive(Number(message.socketId), others);
       }
       case 'mirrorCorvo.stop':
         return this.stop();

@@ -85,7 +85,10 @@ export async function readCorvoRoomArt(source: CorvoSourceAssets): Promise<Corvo
     Promise.all(CORVO_BACKGROUNDS.map((name) => source.frame(name))),
     readModels(source),
     readSpines(source),
-    readSpine(source, path(CORVO_GUIDE)).catch(() => undefined),
+    readSpine(source, path(CORVO_GUIDE)).catch((error: unknown) => {
+      console.warn('[tidewyn] CORVO guide unavailable', error);
+      return undefined;
+    }),
     readBossHit(source),
     readMouths(source),
     readAttachedParticles(source),

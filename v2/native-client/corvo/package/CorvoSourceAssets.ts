@@ -215,7 +215,9 @@ export class CorvoSourceAssets {
   /** Address of a sound. The game does without those that its package lacks. */
   sound(path: string): string | undefined {
     const [id] = this.find(path, 'cc.AudioClip');
-    return id && this.hasNative(id, 'sound') ? this.files.url(this.native(id, 'sound')) : undefined;
+    if (id && this.hasNative(id, 'sound')) return this.files.url(this.native(id, 'sound'));
+    console.warn('[tidewyn] CORVO sound unavailable', path);
+    return undefined;
   }
 }
 

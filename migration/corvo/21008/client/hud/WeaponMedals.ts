@@ -59,15 +59,19 @@ export class WeaponMedals {
       return void this.medals.delete(component);
     const [text, picture] = engine ? [boundsOf(winTxt.node, engine), boundsOf(node, engine)] : [];
     const [art, shown] = [toPlane(node.parent, placed.medal), placeOf(node)];
-    const score = toPlane(winTxt.node.parent, placed.score);
-    if (!text || !picture || !art || !shown || !score) return;
+    const [score, written] = [toPlane(winTxt.node.parent, placed.score), placeOf(winTxt.node)];
+    if (!text || !picture || !art || !shown || !score || !written) return;
     const [x, y] = [picture.x - shown.x + art.x, picture.y - shown.y + art.y];
     const { left, right, bottom, top } = this.bounds();
     const reserve = (size: number) => Math.max(1, LARGEST_SCORE / Math.abs(size || 1));
     const scale = scaleOf(winTxt.node);
-    const half = { x: (text.width / 2) * reserve(scale.x), y: (text.height / 2) * reserve(scale.y) };
-    const across = shift([x, x + picture.width], [score.x - half.x, score.x + half.x], [left, right]);
-    const up = shift([y, y + picture.height], [score.y - half.y, score.y + half.y], [bottom, top]);
+    // It grows around its place, which may lie at its edge.
+    const grown = (axis: 'x' | 'y', size: number): Span => {
+      const start = text[axis] - written[axis];
+      return [score[axis] + start * reserve(scale[axis]), score[axis] + (start + size) * reserve(scale[axis])];
+    };
+    const across = shift([x, x + picture.width], grown('x', text.width), [left, right]);
+    const up = shift([y, y + picture.height], grown('y', text.height), [bottom, top]);
     putAt(node, { x: art.x + across, y: art.y + up });
     putAt(winTxt.node, { x: score.x + across, y: score.y + up });
   }

@@ -46,10 +46,10 @@ function joined() {
 }
 
 const wager = { grantId: 'g1', power: 300, extraBetMode: 3 };
+const budget = { contract: GAUSS_CONTRACT, totalBudget: '9', budgetRemaining: '9', unusedRefundPerShot: '1' };
 
 test('a gauss cannon that was won before the player came has its bet and its shots', () => {
   const { weapons, player, data, faults, sync } = joined();
-  const budget = { contract: GAUSS_CONTRACT, totalBudget: '9', budgetRemaining: '9', unusedRefundPerShot: '1' };
   const row = { ...wager, ...budget, freeCount: 12 };
   weapons.takeGauss([
     { ...row, location: 0 },
@@ -58,6 +58,22 @@ test('a gauss cannon that was won before the player came has its bet and its sho
   sync(0);
   expect([faults, data.extraBetMode]).toEqual([[], 3]);
   expect(player).toMatchObject({ weapon: 'gauss', freeCount: 12, bet: 1, extraBetMode: 3 });
+});
+
+test.each([
+  ['is shown as soon as the game has it, and is told once', 'gauss', []],
+  ['is shown no more when it is over', 'own', [1]],
+])('a cannon whose bet the game does not know yet %s', (_, weapon, over) => {
+  const { weapons, player, data, ended, faults, sync } = joined();
+  const { betRange } = data;
+  data.betRange = [];
+  weapons.takeGauss([{ ...wager, ...budget, freeCount: 12, location: 1 }]);
+  sync(0);
+  for (const seat of over) ended.gauss.add(seat);
+  sync(100);
+  data.betRange = betRange;
+  sync(200);
+  expect([player.weapon, faults.length]).toEqual([weapon, 1]);
 });
 
 test.each([

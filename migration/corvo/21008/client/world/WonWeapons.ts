@@ -18,6 +18,7 @@ const ARMED_SOUND = 24;
 export class WonWeapons {
   private gauss: readonly WeaponRow[] = [];
   private lightning: readonly WeaponRow[] = [];
+  private readonly failing = new WeakSet<WeaponRow>();
 
   constructor(
     private readonly game: HostedGame,
@@ -77,24 +78,24 @@ export class WonWeapons {
     if (name !== undefined) this.game.facade?.sendNotification(name, body);
   }
 
-  /** Shows what is waiting, as soon as the players have their seats. A row that can't be shown doesn't keep the others. */
+  /** Shows what is waiting, as soon as the players have their seats. What can't be shown yet is told once, and tried again. */
   sync(at: ServerMs, failed: (error: unknown) => void): void {
     const players = this.game.proxy('PlayersProxy');
     if (!players?.bindNodeDone) return;
-    const [gauss, lightning] = [this.gauss, this.lightning];
-    this.gauss = this.lightning = [];
-    const show = (rows: readonly WeaponRow[], restore: (player: Player, row: WeaponRow) => void) => {
-      for (const row of rows) {
+    const show = (rows: readonly WeaponRow[], restore: (player: Player, row: WeaponRow) => void) =>
+      rows.filter((row) => {
         const player = players.getPlyerComponentByLocation(row.location);
         try {
           if (player) restore(player, row);
+          return false;
         } catch (error) {
-          failed(error);
+          if (!this.failing.has(row)) failed(error);
+          this.failing.add(row);
+          return true;
         }
-      }
-    };
-    show(gauss, (player, row) => this.restoreGauss(player, row));
-    show(lightning, (player, row) => this.restoreLightning(player, row, at));
+      });
+    this.gauss = show(this.gauss, (player, row) => this.restoreGauss(player, row));
+    this.lightning = show(this.lightning, (player, row) => this.restoreLightning(player, row, at));
     this.endWeapons(players);
   }
 
@@ -167,6 +168,7 @@ export class WonWeapons {
       const player = armed(seat);
       if (!player) continue;
       ended.lightning.delete(seat);
+      this.lightning = this.lightning.filter(({ location }) => location !== seat);
       const isFiring = valueAt(game.proxy('LightningCannonProxy')?.bullet, seat);
       if (isFiring || player.fortComponent.type !== LIGHTNING) continue;
       this.notify(runOut, player);
@@ -177,6 +179,7 @@ export class WonWeapons {
       const player = armed(seat);
       if (!player) continue;
       ended.gauss.delete(seat);
+      this.gauss = this.gauss.filter(({ location }) => location !== seat);
       if (player.fortComponent.type !== GAUSS) continue;
       player.freeCount = 0;
       if (player.accMedalComponent?._callBack) continue;
