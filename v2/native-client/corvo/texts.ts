@@ -27,6 +27,13 @@ export const TEXTS = {
   incomplete: { data: 'Quenmar原版选场数据不完整', file: 'Quenmar原版选场文件缺失' },
 } as const;
 
+/** For the codes of what reads the game's own lobby. */
+export const LOBBY_CODES: Readonly<Record<string, string>> = {
+  CORVO_NATIVE_SPINE_LAYOUT: 'Quenmar选场骨骼数据无效',
+  CORVO_NATIVE_SPINE_PAGES: 'Quenmar选场骨骼贴图缺失',
+  CORVO_NATIVE_TEXTURE: 'Quenmar选场贴图读取失败',
+};
+
 /** What he reads for the game's own codes. */
 export const CODE_TEXTS: Readonly<Record<string, string>> = {
   INSUFFICIENT_COINS: '余额不足，操作失败',

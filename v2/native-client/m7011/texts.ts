@@ -19,6 +19,17 @@ export const LOBBY_TEXTS = {
   noDigits: 'Ombrel选场缺少炮倍字形',
 } as const;
 
+/** For the codes of what reads the game's own screen. */
+export const LOBBY_CODES: Readonly<Record<string, string>> = {
+  M7011_ART_TIMELINE: 'Ombrel选场动画缺失',
+  M7011_CLIP: 'Ombrel选场动画读取失败',
+  M7011_ART_SPRITE_RECT: 'Ombrel选场贴图范围无效',
+  M7011_ART_SPRITE: 'Ombrel选场贴图数据无效',
+  M7011_ART_TEXTURE: 'Ombrel选场贴图读取失败',
+  M7011_ART_FONT_: 'Ombrel选场字形无效',
+  M7011_ART_FONT: 'Ombrel选场字体无效',
+};
+
 export const CONTROL_TEXTS = {
   lock: '锁定',
   unlock: '取消锁定',

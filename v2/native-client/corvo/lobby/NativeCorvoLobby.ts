@@ -14,13 +14,14 @@ import { centredText } from '../../kit/controls/texts';
 import type { FrameArt } from '../../kit/picture/frame-art';
 import { VexaSpine38, type DecodedSkeleton } from '../../kit/skeleton';
 import { coverFromMiddle } from '../../tiers/cover-from-middle';
+import { inWords } from '../../tiers/in-words';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { CorvoSourceAssets } from '../package/CorvoSourceAssets';
 import { readSpine } from '../package/skeletons';
 import { storedSettings } from '../room/settings';
 import { Deck } from './Deck';
 import { loadLobbyLayout, type CorvoLobbyLayout } from './layout';
-import { TEXTS } from '../texts';
+import { LOBBY_CODES, TEXTS } from '../texts';
 
 interface LobbyArt {
   readonly layout: CorvoLobbyLayout;
@@ -51,10 +52,10 @@ const readEach = async <Key extends string, Name, Art>(
 };
 
 /** Reads the game's own lobby, for the choice of a tier. */
-export async function prepareNativeCorvoLobby(
-  rooms: readonly HallRoom[],
-  player?: PlayerWallet,
-): Promise<CreateTierScene> {
+export const prepareNativeCorvoLobby = (rooms: readonly HallRoom[], player?: PlayerWallet): Promise<CreateTierScene> =>
+  inWords(LOBBY_CODES, readLobby(rooms, player));
+
+async function readLobby(rooms: readonly HallRoom[], player?: PlayerWallet): Promise<CreateTierScene> {
   const source = await CorvoSourceAssets.open();
   const { player: plateName, ...needed } = CORVO_LOBBY.skeletons;
   const [layout, skeletons, plate, pictures] = await Promise.all([

@@ -7,8 +7,9 @@ import { fail, requireValue } from '../../../src/primitives';
 import { tiersOf } from '../../../src/primitives/tiers';
 import type { HallRoom } from '../../../src/records/hall';
 import { coverFromMiddle } from '../../tiers/cover-from-middle';
+import { inWords } from '../../tiers/in-words';
 import type { CreateTierScene } from '../../tiers/tier-scenes';
-import { LOBBY_TEXTS } from '../texts';
+import { LOBBY_CODES, LOBBY_TEXTS } from '../texts';
 import { drawFitted, type Size } from '../../kit/controls/pictures';
 import { M7011UiView } from '../art/boards/M7011UiView';
 import { lengthOf, readM7011Ui, type M7011UiArt, type M7011UiNode } from '../art/boards/ui-art';
@@ -40,7 +41,10 @@ interface LobbyArt {
 }
 
 /** Reads the game's own screen with its three halls. A hall without a room is shown closed. */
-export async function prepareNative7011Lobby(rooms: readonly HallRoom[]): Promise<CreateTierScene> {
+export const prepareNative7011Lobby = (rooms: readonly HallRoom[]): Promise<CreateTierScene> =>
+  inWords(LOBBY_CODES, readLobby(rooms));
+
+async function readLobby(rooms: readonly HallRoom[]): Promise<CreateTierScene> {
   const loader = new M7011Loader(await M7011Source.open());
   const assets = MIRROR7011_PREVIEW_ASSETS;
   const plates = new Map(

@@ -26,7 +26,8 @@ export function drawStamp(stamp: SceneNode, age: number, { from, to }: StampWay)
   const way = share(age - MOVES, RESTS - MOVES);
   const { x, y } = between(from, to, way);
   stamp.at(x, y).rotation = from.rotation + (to.rotation - from.rotation) * way;
-  stamp.alpha = share(age - LANDS, 170);
+  // It flashes up before it falls.
+  stamp.alpha = age < LANDS ? 1 : share(age - LANDS, 170);
   if (age < MOVES) stamp.scale(ramp(from.scale, 0.8, age - LANDS, 170));
   else if (age < RESTS) stamp.scale(ramp(0.8, 1.4, age - MOVES, RESTS - MOVES));
   else stamp.scale(age < 730 ? ramp(1.4, 0.85, age - RESTS, 30) : ramp(0.85, 1, age - 730, 70));
