@@ -3,7 +3,7 @@ import { fishingAudio } from '../../client/src/sound/FishingOriginalAudio';
 import { LoginArtwork } from '../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../client/src/ui/ViewportGeometry';
 import { assets, provideChineseFont, SceneNode, startStage } from '../../engine/index';
-import { HALL_ASSETS } from '../client/hall/hall-assets';
+import { APP_HALL_ASSETS } from '../client/hall/hall-assets';
 import { pagePlatform } from '../client/keel/platform';
 import { usePackageAccess } from '../client/pym/art/package-access';
 import { createNativeAccountView } from './account/NativeAccountView';
@@ -97,7 +97,7 @@ export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBr
   const login = async (name: string, password: string, remember: boolean) => {
     // A device lets only the player's own press begin the sound, and the hall opens with music.
     fishingAudio.unlock();
-    const [data] = await Promise.all([session.login(name, password), assets.load(HALL_ASSETS)]);
+    const [data] = await Promise.all([session.login(name, password), assets.load(APP_HALL_ASSETS)]);
     const isKept = !remember || (await lastLogin.save(name, password));
     hall = new NativeHall(app, data, isKept ? '' : NOT_REMEMBERED);
     layer.visible = false;

@@ -4,13 +4,13 @@ import { FISHING_POWER_ASSETS } from '../../../client/src/fishing/seats/FishingP
 import { FISHING_GOLD_JUMP } from '../../../client/src/sound/FishingOriginalAudio';
 import { FISHING_PRESENTATION_POLISH_ART } from '../../../client/src/shared/effects/fishingPresentationPolishArt';
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
-import { HALL_ASSETS } from '../../client/hall/hall-assets';
+import { APP_HALL_ASSETS } from '../../client/hall/hall-assets';
 
 const unique = (paths: readonly string[]): readonly string[] => [...new Set(paths)];
 
 /** Login and hall: packed in every app, so that it never opens on an empty screen. */
 export const PACKED_SHELL_IMAGES = unique([
-  ...HALL_ASSETS,
+  ...APP_HALL_ASSETS,
   'fishing/login/mode_selection.jpg',
   'fishing/login/logo.png',
 ]);

@@ -8,6 +8,8 @@ import { playClip, type CorvoPond } from '../CorvoPond';
 /** A button that the game draws as a skeleton. */
 export class SwitchControl {
   readonly node: SceneNode;
+  /** A finger is on it. */
+  isHeld = false;
   private readonly visual: VexaSpine38;
   private readonly area: Rect;
 
@@ -22,7 +24,7 @@ export class SwitchControl {
     this.node = parent.add(new SceneNode(caption));
     this.visual = pond.actor(name, this.node);
     this.area = around(size);
-    takePresses(this.node, this.area, caption, { click: press });
+    takePresses(this.node, this.area, caption, { click: press, hold: (isHeld) => void (this.isHeld = isHeld) });
   }
 
   get width(): number {
@@ -34,6 +36,10 @@ export class SwitchControl {
 
   show(...clips: readonly string[]): void {
     playClip(this.visual, clips, true);
+  }
+
+  showHeld(): void {
+    playClip(this.visual, ['press'], false);
   }
 
   tick(seconds: number): void {

@@ -100,7 +100,8 @@ export class SystemMenu {
 
   tick(seconds: number): void {
     for (const { control, setting } of this.switches) {
-      control.show(this.pond.settings[setting] ? 'running' : 'close');
+      if (control.isHeld) control.showHeld();
+      else control.show(this.pond.settings[setting] ? 'running' : 'close');
       control.tick(seconds);
     }
     this.guide?.tick(seconds);

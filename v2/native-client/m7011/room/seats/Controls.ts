@@ -4,7 +4,7 @@ import { coins } from '../../../../src/numeric/money';
 import { mirror7011AutoWaiting } from '../../../../src/mirror7011/auto-fire';
 import { mirror7011MagazineStock } from '../../../../src/mirror7011/magazine-rules';
 import { MIRROR7011_ROOM_TEXTS } from '../../../../src/mirror7011/texts';
-import { drawM7011Number, drawM7011Sprite, type M7011ButtonArt } from '../../art';
+import { drawM7011Number, drawM7011Sprite, type M7011ButtonArt, type M7011Sprite } from '../../art';
 import type { AutoMenu } from '../fire/AutoMenu';
 import type { Gunner } from '../fire/Gunner';
 import { SCENE } from '../M7011Layers';
@@ -34,6 +34,7 @@ export class Controls implements M7011Part {
   private readonly more: ActionButton;
   private readonly lock: ModeButton;
   private readonly auto: ModeButton;
+  private lockSign: M7011Sprite | undefined;
   private readonly weapons: readonly {
     readonly weapon: number;
     readonly mode: ModeButton;
@@ -116,12 +117,24 @@ export class Controls implements M7011Part {
       gunner.mode === 'lock',
       gunner.mode === 'lock' ? TEXTS.unlock : TEXTS.lock,
     );
+    if (!table.art.aim.buttons.has(LOCK)) this.drawLock(canPlay && gunner.canLock);
     this.auto.show(frame, canPlay && gunner.canAutomate, isAuto, isAuto ? TEXTS.stop(left) : TEXTS.auto);
     this.showWeapons(frame);
     const { awaited } = gunner;
     const waiting = awaited ? mirror7011AutoWaiting(awaited) : '';
     const words = magazine ? TEXTS.freeShots(mirror7011MagazineStock(magazine)) : waiting;
     if (this.notice.text !== words) this.notice.text = words;
+  }
+
+  /** Where the package has no look for it, it has signs. */
+  private drawLock(isReady: boolean): void {
+    const { aimOn, aimOff, aimDisabled } = this.table.art.sprites;
+    const sign = isReady ? (this.gunner.mode === 'lock' ? aimOn : aimOff) : aimDisabled;
+    if (sign === this.lockSign) return;
+    this.lockSign = sign;
+    const { node, label } = this.lock.button;
+    label.visible = false;
+    drawM7011Sprite(node.draw.clear(), sign, 4, 7, 104, 32);
   }
 
   private showWeapons(frame: number): void {
