@@ -20,6 +20,9 @@ const sight = ({ fish, projectiles, members, sessions, roomStatus, bossLifecycle
   bossLifecycle,
 });
 
+/** From a room with higher bets. */
+const WHEEL = { id: 'item_0', sourceId: 38001, itemKind: 'Roulette', power: 10_000 };
+
 const REEF = [
   'Secret already-applied',
   'Secret native-earned-stages',
@@ -65,6 +68,7 @@ test.each([
   const told = new Set<string>();
   const looks: VoskScene[][] = [];
   const join = (gateway: MatchGateway, random: Random) => {
+    gateway.seat.purse.items = [WHEEL];
     const player = new VoskPlayer(gateway, random, told);
     const receive = player.receive.bind(player);
     player.receive = (state) => {

@@ -6,18 +6,19 @@ const INNER = [1, 1, 2, 1, 3, 1, 2, 5];
 const WHEEL = [2, 3, 4, 5];
 
 /** The numbers of one screen, for a prize of so many bets. Each part is whole bets, too. */
-type Screen = (random: Random, multiple: number, power: number) => Fields;
+type Screen = (random: Random, multiple: number, power: number, cost: number) => Fields;
 
 const SCREENS: Readonly<Record<string, Screen>> = {
-  /** Two rings of eight multipliers that stop where their product is what the player wins. */
-  Roulette(random, multiple) {
+  /** Two rings of eight multipliers that stop where their product is what the player wins, in shots of his cannon. */
+  Roulette(random, multiple, power, cost) {
     const possible = INNER.map((factor, index) => ({ factor, index })).filter(({ factor }) => multiple % factor === 0);
     const { factor, index: innerIndex } = oneOf(random, possible);
     const won = multiple / factor;
     const outerIndex = between(random, 0, 7);
-    const outerMultipliers = Array.from({ length: 8 }, (_, place) =>
+    const outer = Array.from({ length: 8 }, (_, place) =>
       place === outerIndex ? won : Math.max(1, Math.round((won * between(random, 3, 20)) / 10)),
     );
+    const outerMultipliers = outer.map((bets) => (bets * power) / cost);
     return { roulette: { innerMultipliers: INNER, innerIndex, outerMultipliers, outerIndex } };
   },
   /** Five purses. The player always picks the best one. */
@@ -45,6 +46,14 @@ const SCREENS: Readonly<Record<string, Screen>> = {
   }),
 };
 
-/** What the screen of a bonus game shows on the way to its prize; nothing where it has no numbers of its own. */
-export const screenNumbers = (random: Random, kind: string, units: number, power: number): Fields | undefined =>
-  SCREENS[kind]?.(random, units / power, power);
+/**
+ * What the screen of a bonus game shows on the way to its prize; nothing where it has no numbers of its own. A shot of the
+ * player's cannon has another `cost` than the game's bet where the game came from the backpack.
+ */
+export const screenNumbers = (
+  random: Random,
+  kind: string,
+  units: number,
+  power: number,
+  cost = power,
+): Fields | undefined => SCREENS[kind]?.(random, units / power, power, cost);

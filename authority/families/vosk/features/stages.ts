@@ -113,8 +113,10 @@ export class StagedBonuses implements TablePart {
   }
 
   private start(fields: Omit<Stages, 'stage' | 'startedAt' | 'presentation'>, startedAt: ServerMs): Stages {
-    const { kind, budget } = fields;
-    const presentation = screenNumbers(this.room.random, kind, budget.total, budget.power);
+    const { kind, budget, item } = fields;
+    // An item is played with the first cannon.
+    const cost = item ? this.room.bets[0] : budget.power;
+    const presentation = screenNumbers(this.room.random, kind, budget.total, budget.power, cost);
     const stages = { ...fields, presentation, startedAt, stage: 0 };
     this.open.push(stages);
     return stages;
