@@ -151,6 +151,12 @@ export class PageRoom implements View {
     PlayerInfoUI.getInstance().switchWeapon(this.init.ownSeat, weaponLevel);
   }
 
+  /** As if he had taken it out of his backpack. */
+  use(itemId: string): void {
+    const message = { type: 'vosk.intent.inventory', op: 'use', requestId: 1, itemId, operationId: itemId };
+    takePageMessage(vosk.room!, message);
+  }
+
   /** What stands on the player's plate. */
   units(): number {
     const { string } = PlayerInfoUI.getInstance().seat(this.init.ownSeat)['balance'];

@@ -75,6 +75,8 @@ export abstract class BackpackMain extends GameMain {
       return startBonus(this, seat, d.weapon, { b: code, r: d.r ?? d.multiple ?? 0, d });
     }
     this.free.begin(seat, Date.now());
+    // They are for the cannon that was fired last. The player may have chosen another one since.
+    this.playerInfoUI.switchWeapon(seat, d.weapon);
     this.achievementMsg.checkStandbyLightCycleNode(seat, d.weapon);
     model.setPlayerBonusType(seat, code);
     if (!model.isOwn(seat)) return;

@@ -22,6 +22,7 @@ import { WaveTitle } from '../sea/WaveTitle';
 import { showRangeStrike } from '../shots/range-strike';
 import { BackpackMain } from './BackpackMain';
 import type { BonusHit, BonusSeat } from './begin-bonus';
+import { firesFree } from './fire';
 import { bossOption, type BossNews } from './fish';
 import { showCatches } from './catches';
 import { landBullet, type Impact } from './shots';
@@ -84,7 +85,7 @@ export abstract class CourtMain extends BackpackMain {
     const x = Math.min(WIDTH, Math.max(0, aim.x));
     const y = Math.min(HEIGHT, Math.max(0, aim.y));
     this.playerInfoUI.seat(model.customSeatID).cannon.setRotation(rotation);
-    ShootManager.getInstance().request(this, 'Spin2', { r: rotation, x, y });
+    ShootManager.getInstance().request(this, 'Spin2', { r: rotation, x, y }, firesFree(this));
   }
 
   override _onSpin(record: Message): void {

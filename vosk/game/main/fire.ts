@@ -41,9 +41,12 @@ function fireAt(main: GameMain, fish: Fish): void {
 export const touchRotation = () =>
   ShootManager.getInstance().calculateTolmoRotation(model.customSeatID, TouchManager.getInstance().aim);
 
+/** Whether the player's shots cost him nothing now. */
+export const firesFree = (main: GameMain) => model.spec.freeBonuses.includes(main.customBonusGameType);
+
 export function sendShoot(main: GameMain, rotation: number, lockFishId: number): void {
   main.playerInfoUI.seat(model.customSeatID).cannon.setRotation(rotation);
-  const isFree = model.spec.freeBonuses.includes(main.customBonusGameType);
+  const isFree = firesFree(main);
   const route = isFree ? 'FreeShoot' : lockFishId ? 'AutoShoot' : 'Shoot';
   ShootManager.getInstance().request(main, route, { r: rotation, l: lockFishId, f: isFree ? 1 : 0 }, isFree);
 }

@@ -73,10 +73,16 @@ export class VoskBattle extends VoskPond {
     const { weapon, seats, link, time } = this;
     const own = members.find(({ seat }) => seats.isOwn(seat));
     // While he is just changing it, nobody but the player knows.
-    if (own && !link.isBusy) weapon.follow(own, time.now());
+    if (own && !link.isBusy) weapon.follow(this.levelOf(own), time.now());
     seats.install(members.map((member) => (member === own ? { ...own, weaponLevel: weapon.level } : member)));
     if (sessions) this.parts.each((part) => part.sessions?.(sessions, resume));
     this.paintControls();
+  }
+
+  /** Free bullets are for the weapon that was fired last. The player may have chosen another one since. */
+  private levelOf({ weaponLevel }: VoskMember): number {
+    const { kind, weaponId = weaponLevel } = this.games.current?.state ?? {};
+    return kind === 'FreeBullets' ? weaponId : weaponLevel;
   }
 
   sourceEvent(event: VoskSourceEvent, resume = false): void {

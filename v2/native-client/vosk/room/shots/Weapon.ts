@@ -1,6 +1,6 @@
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
 import type { VoskSourceId } from '../../../../src/vosk/products';
-import type { VoskMember, VoskWeaponSetting } from '../../../../src/vosk/records';
+import type { VoskWeaponSetting } from '../../../../src/vosk/records';
 import { isRangeLevel } from '../../../../src/vosk/weapons';
 
 /** The authority's rows may tell for so long of shots that left before the player changed his weapon. */
@@ -40,8 +40,8 @@ export class Weapon {
     this.changedAt = now;
   }
 
-  /** Takes over what the authority's row says. */
-  follow({ weaponLevel }: VoskMember, now: number): void {
-    if (now >= this.changedAt + OLD_NEWS_MS) this.level = weaponLevel;
+  /** Takes over what the authority says. */
+  follow(level: number, now: number): void {
+    if (now >= this.changedAt + OLD_NEWS_MS) this.level = level;
   }
 }

@@ -99,6 +99,14 @@ test('news of shots that left before a change don’t take the weapon back', asy
   expect(battle.weapon.level).toBe(3);
 });
 
+test('free bullets are fired with the weapon that they are for', async () => {
+  const { battle } = await enterRoom(38002);
+  const state = { eventId: 1, stage: 1, kind: 'FreeBullets', phase: 'shooting', weaponId: 7 };
+  battle.games.accept(state as VoskSceneFeature);
+  battle.installPlayers(battle.seats.members);
+  expect([battle.weapon.level, battle.weapon.isRange]).toEqual([7, true]);
+});
+
 test('the controls work while a shot is under way', async () => {
   const played = await enterRoom(14003);
   const { battle, gateway } = played;
