@@ -3,6 +3,7 @@ import { shake } from '../bonus/shake';
 import { playMotion } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
 import { playEffect, playShot } from '../room/AudioController';
+import { model } from '../room/GameModel';
 import { Layers } from '../room/Layers';
 import { after } from '../room/TimerManager';
 
@@ -14,8 +15,10 @@ const SHAKES_FROM = 8;
 
 export function showRangeStrike(seat: number, weaponLevel: number, at: Point, hit: () => void): void {
   const number = weaponLevel - FIRST + 1;
-  playShot();
-  playEffect('bombBlast');
+  if (model.isOwn(seat)) {
+    playShot();
+    playEffect('bombBlast');
+  }
   if (weaponLevel >= SHAKES_FROM) shake();
   const blast = nodeOf('strike', number);
   if (blast) {

@@ -175,7 +175,7 @@ test.each([
 
 test('a step in a bonus game that news of it have crossed is no failure', async () => {
   const { client, page } = await atTable(38001);
-  for (const code of ['VOSK_FEATURE_STAGE', 'VOSK_FEATURE_PHASE']) {
+  for (const code of ['VOSK_FEATURE_STAGE', 'OPERATION_REUSED', 'VOSK_FEATURE_PHASE']) {
     client.rpc.mockRejectedValueOnce(new DomainError(code));
     page.say({ type: 'vosk.intent.special', eventId: 1, stage: 1, op: 'finish' });
   }
