@@ -102,7 +102,6 @@ test(
     await button(page, '取消').click();
     network.restore();
     await inHall(page);
-    await tell(page, '已取消加载');
     expect(await coins(page)).toBe(await started.client.books(player));
   },
   LIMIT_MS,

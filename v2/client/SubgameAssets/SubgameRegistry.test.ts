@@ -58,7 +58,7 @@ test.each<[string, (site: Site) => void, string]>([
   ['an index of another build', ({ index }) => (index.releaseId = 'build_2'), '游戏版本已更新'],
   ['a release outside its folder', ({ record }) => (record.baseUrl = '/elsewhere/'), '游戏资源清单不完整'],
   ['the same game twice', ({ index, record }) => index.games.push(record), '游戏资源清单不完整'],
-  ['no such game', ({ index }) => (index.games = []), '该游戏暂未开放'],
+  ['no such game', ({ index }) => (index.games = []), '该游戏资源尚未发布'],
   ['a changed manifest', ({ served, record }) => (served[record.manifestUrl] += ' '), '游戏资源校验失败'],
   ['a changed entry', ({ served, record }) => (served[record.baseUrl + record.entry] += ' '), '游戏入口校验失败'],
   ['a missing entry', ({ served, record }) => delete served[record.baseUrl + record.entry], '游戏资源下载失败'],

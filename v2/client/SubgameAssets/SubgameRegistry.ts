@@ -4,7 +4,6 @@ import { SharedReadings } from '../../../files/shared-readings';
 import { codeOf } from '../../src/primitives';
 import { familyOf } from '../../src/primitives/sources';
 import { sha256 } from '../../src/primitives/sha256';
-import { GAME_NOT_OPEN } from '../main/player-texts';
 import { isPackMeta, type PymPackMeta } from '../pym/art/pack-meta';
 import {
   isForAppAlone,
@@ -37,7 +36,7 @@ const REFUSAL = {
   download: '游戏资源下载失败，请重试',
   build: '游戏版本已更新，请返回大厅刷新后重试',
   index: '游戏资源清单不完整，请稍后重试',
-  unpublished: GAME_NOT_OPEN,
+  unpublished: '该游戏资源尚未发布，请稍后重试',
   inApp: '该游戏只在手机应用中开放，请先玩其他游戏。',
   digest: '游戏资源校验失败，请重试',
   identity: '游戏资源版本不一致，请重试',

@@ -103,6 +103,7 @@ const TEXTS: Readonly<Record<string, string>> = {
   STALE_EPOCH: LEFT,
   CATALOG_CHANGED: '场次规则已更新，请重新选场。',
   KEEL_TEMPLATE_CHANGED: '场次规则已更新，请重新选场。',
+  VOSK_LOBBY_ROOM_CHANGED: '场次规则已更新，请重新选场。',
   KEEL_TEMPLATE_NOT_PUBLISHED: CLOSED,
   CANNON_NOT_AVAILABLE: CANNON,
   BET_NOT_ALLOWED: '该场次不能使用这个炮倍。',

@@ -95,7 +95,7 @@ test('a player who calls it off while he takes his seat leaves it again', async 
   state.entryLoad = { signal: AbortSignal.abort(cancellation()) } as LoadingHandle;
   await expect(enterBattleRoom(type, 7001)).rejects.toThrow('已取消加载');
   expect(asked.at(-1)).toBe('room.leave');
-  expect(calls.showHall).toHaveBeenCalledOnce();
+  expect(calls.showHall).toHaveBeenCalledExactlyOnceWith('');
 });
 
 test('leaving waits for the settlement, and a refused one keeps the player in the room', async () => {

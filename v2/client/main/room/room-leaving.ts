@@ -2,6 +2,7 @@ import { letGo } from '../../../src/hand/hand';
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { isRecord } from '../../../src/primitives';
 import { sameRoom } from '../../keel/scope';
+import { isCancellation } from '../../SubgameAssets/waiting';
 import { calls } from '../calls';
 import { playerText, PUT_OUT } from '../player-texts';
 import { reloadPage } from '../reload';
@@ -60,9 +61,9 @@ function accruedCashback(settlement: unknown): string | undefined {
 }
 
 /**
- * Leaves a half-entered room, so that the player's seat is settled, and tells him why in the hall. `stay` runs when the
- * room won't let him go: he is in it and needs a way to leave later. `report` gets the error once the hall is back, where
- * nobody else would. Ends with the entry's own error.
+ * Leaves a half-entered room, so that the player's seat is settled, and tells him why in the hall, unless he has called it
+ * off himself. `stay` runs when the room won't let him go: he is in it and needs a way to leave later. `report` gets the
+ * error once the hall is back, where nobody else would. Ends with the entry's own error.
  */
 export async function giveUpEntry(
   error: unknown,
@@ -83,8 +84,9 @@ export async function giveUpEntry(
       throw error;
     }
   }
-  await calls.showHall(playerText(error));
-  report(error);
+  const isCalledOff = isCancellation(error);
+  await calls.showHall(isCalledOff ? '' : playerText(error));
+  if (!isCalledOff) report(error);
   throw error;
 }
 
