@@ -15,7 +15,7 @@ import {
 } from '../kit';
 import { creature } from '../creatures/catalogue';
 import type { Creature } from '../creatures/creature';
-import { gold } from '../creatures/gold';
+import { coin, gold } from '../creatures/gold';
 import { breathe, drift } from '../rig/motion';
 import { art, boneOf, type Motion, type Part, type Rig } from '../rig/rig';
 import { crystal } from '../scenes/landmarks';
@@ -112,9 +112,15 @@ export const lobbyTitle = (word: string, width = 200) =>
     }),
   );
 
-/** A game's name, and below it its dragon breaking out of a medal set in ice. The client centres the picture on the name. */
+/**
+ * A game's name, and below it its dragon breaking out of a medal set in ice. The client centres the picture on the name, and
+ * lays it over the player's own name and balance: they get a frame.
+ */
 export const lobbyEmblem = (word: string, dragon: string) =>
-  picture(236, 700, (pen) => {
+  picture(436, 700, (pen) => {
+    bevel(pen, { x: 139, y: 210, w: 294, h: 80 }, 16, 4, '#cfeaff');
+    coin(pen, 166, 269, 11);
+    pen.translate(100, 0);
     const medal = { x: 26, y: 424, w: 184, h: 184 };
     const [x, y] = [medal.x + medal.w / 2, medal.y + medal.h / 2];
     glow(pen, x, y, 118, '#9ff4ff', 0.5);

@@ -88,7 +88,8 @@ const BASE: Pack = {
     ],
     size: [226, 350],
     tiers: ['欢乐厅', '富豪厅', '龙神厅'],
-    scene: SCENES_7004[0]!,
+    // Dark enough for the white words at its upper left.
+    scene: SCENES_7004[1]!,
     background: ['lobby@base', 'Lobby_BG@base_png'],
     emblem: ['金鳞夜巡', '金龙'],
   }),

@@ -102,13 +102,8 @@ export class PymTierLobby {
       const label = plane.add(new Label(text, { ...look, width: 260, height: 36 })).at(x, y);
       label.input = 'off';
     };
-    plane.draw
-      .roundRect(36, 30, 294, 80, 16, { fill: '#0d3474d8', line: '#cfeaff', lineWidth: 3 })
-      .roundRect(48, 70, 270, 32, 16, { fill: '#051a3dd0' })
-      .circle(64, 86, 11, { fill: '#ffc83a', line: '#8a4a00', lineWidth: 2 })
-      .circle(64, 86, 5.5, { line: '#b86a00', lineWidth: 2 });
-    write(nickname, 52, 33, { size: 20, bold: true });
-    write(balanceText, 46, 68, { size: 24, align: 'right', bold: true, color: '#ffe27a' });
+    write(nickname, 50, 34, { size: 20 });
+    write(balanceText, 55, 70, { size: 24, align: 'right' });
     const title = 'Lobby_Ranking_cn_png';
     if (captions.frames[title]) plane.add(sheetSprite(captions, title)).at(115, 170);
   }
