@@ -6,6 +6,7 @@ import {
   isHidden,
 } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
+import { hasRestingButton } from '../../../client/src/ui/restingButton';
 import { stage, type Point, type PointerEvent } from '../../../engine/index';
 import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
@@ -70,6 +71,7 @@ function press(scene: Scene, event: PointerEvent): void {
   const { pymPack: pack, perspective } = view;
   if (pack && driver.pymOriginalMenu?.isOpen) return driver.pymOriginalMenu.setOpen(false);
   if (!state.route || state.screen !== 'battle' || !mayAim() || pymBonusBlocksControls()) return;
+  if (hasRestingButton(scene.design, event)) return;
   const aim = aimAt(scene, event);
   if (!hands.press(state.hand, event.pointerId, aim, performance.now())) return;
   const ground = groundLook(pack);

@@ -1,3 +1,4 @@
+import { hasRestingButton } from '../../../../../client/src/ui/restingButton';
 import type { M7011Table } from '../M7011Table';
 import type { Gunner } from './Gunner';
 
@@ -5,7 +6,7 @@ import type { Gunner } from './Gunner';
 export const followFinger = ({ layers, host }: M7011Table, gunner: Gunner): void =>
   host.followFinger(layers.surface, {
     pointOf: (event) => layers.scene.fromStage(event),
-    begin: (point) => gunner.takesTouch(point),
+    begin: (point) => !hasRestingButton(layers.buttons, layers.scene.toStage(point)) && gunner.takesTouch(point),
     pressed: () => gunner.fire(),
     move: (point) => gunner.move(point),
   });
