@@ -69,6 +69,14 @@ test('only what a player could press can be reached', () => {
   hall.input = 'box';
   AccessibleButton.syncAll();
   expect(document.activeElement).toBe(twin('shop'));
+
+  const offer = box(root, 'GameRulesDialog');
+  button(offer, 'close offer');
+  expect(reachable()).toEqual(['cancel 2200', 'close offer 2100']);
+  twin('close offer').focus();
+  offer.destroy();
+  AccessibleButton.syncAll();
+  expect(document.activeElement).toBe(twin('shop'));
 });
 
 test('a button that is enabled takes a press at once, before the screen is looked at again', () => {

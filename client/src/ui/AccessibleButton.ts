@@ -85,7 +85,10 @@ export class AccessibleButton extends NodeScript {
   }
 
   override onDisable(): void {
+    const before = leftOff;
     this.hide();
+    // A dialog's own buttons go with it: the keyboard returns to what has opened it.
+    leftOff = before;
   }
 
   override onDestroy(): void {

@@ -53,7 +53,7 @@ export function visualBranch(scene: Scene, shot: ShotRecord, source: ShotSource)
   const { pymMovement, targetFishId: lockTarget, targetGeneration: lockGeneration, pymViewportWidth } = mechanic;
   const whole = flightPath(shot.flight, shot.speed);
   const visual = attempt(() => shotVisual(scene, shot, source, whole));
-  if (!visual) return report(`No art for the shot of cannon ${weaponId}.`);
+  if (!visual) return report(`缺少原炮弹资源 ${weaponId}`);
   visual.node.visible = false;
   scene.fx.add(visual.node);
   const isPack = scene.view.pymPack !== 0;
