@@ -6,6 +6,8 @@ const { TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL } = Node.EventType;
 
 /** A fast stroke leaves no gaps in what counts as open. */
 const STEP = 5;
+/** Beyond any cover. */
+const FAR = 5000;
 
 /**
  * A cover that is rubbed away with a finger. It lies on the mask's node and takes the touches of the node around it; strokes
@@ -99,14 +101,11 @@ export class ScratchComponent extends Component {
     this.hasRegisteredTouchEvents = false;
   }
 
-  /** Takes the whole cover away, at any time. */
+  /** Takes the whole cover away, at any time. It may be larger than its node. */
   revealAll(): void {
-    const box = this.getComponent(UITransform);
-    if (!box || !this.graphics) return;
     if (this.maskComponent) this.maskComponent.enabled = true;
-    const { x, y, width, height } = box.area;
-    this.graphics.rect(x, -y - height, width, height);
-    this.graphics.fill();
+    this.graphics?.rect(-FAR, -FAR, 2 * FAR, 2 * FAR);
+    this.graphics?.fill();
   }
 
   /** As a new card. Who listens goes on doing so. */

@@ -140,7 +140,7 @@ export class AssetsProxy extends BaseProxy {
     return () => notify(OnLoadDirProgressCommand.NAME, { type, progress: ++finished / total });
   }
 
-  /** All kinds at once. */
+  /** All kinds at once. The first that fails ends it; the others come all the same. */
   private async loadBundleDir(
     type: string,
     bundle: Bundle | null,
@@ -154,25 +154,22 @@ export class AssetsProxy extends BaseProxy {
       new Promise<readonly Asset[]>((resolve, reject) =>
         bundle.loadDir('', kind, (error, assets) => (error ? reject(error) : resolve(assets)), progress),
       );
-    const failures = await Promise.all(
+    await Promise.all(
       Object.entries(kinds).map(async ([name, kind]) => {
         try {
           const assets = await load(kind);
-          if (assets.length === 0) return undefined;
+          if (assets.length === 0) return;
           const paths = bundle.pathsOf(kind);
           for (const [i, asset] of assets.entries()) this.addResource(kind, assetName(paths[i]!), asset);
           Logger.i(`${url} ${name} success`, this);
           notify(AssetsEvent.ON_LOAD_DIR_DONE, { type, url });
-          return undefined;
         } catch (error) {
           Logger.e(`${url} ${name} ${String(error)}`, this);
           notify(AssetsEvent.ON_LOAD_ERROR, { type, url, data: String(error) });
-          return error;
+          throw error;
         }
       }),
     );
-    const failure = failures.find(Boolean);
-    if (failure) throw failure;
   }
 }
 

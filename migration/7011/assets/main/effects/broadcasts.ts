@@ -5,6 +5,7 @@ import { Sprite, SpriteFrame, tween, type Label, type Node, type RichText } from
 import { script } from '../../../../../hosted/engine/script';
 import { AssetsProxy } from '../assets/AssetsProxy';
 import { FeatureProxy } from '../battle/feature/FeatureProxy';
+import { SeatEvent } from '../battle/seats/events';
 import { SeatProxy } from '../battle/seats/SeatProxy';
 import { commandOf, notify, type CommandClass, type EventMap } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
@@ -117,6 +118,8 @@ export class BroadcastMediator extends PresentationMediator<BroadcastProxy> {
       },
       [BroadcastEvent.CHECK_AND_PLAY]: () => this.proxy.checkAndPlay(),
       [BonusEvent.ON_UPDATE_MAP_DONE]: (sizes: readonly number[]) => this.proxy.onBonusSizeChanged(sizes),
+      // A board has left the screen before his seat is free again.
+      [SeatEvent.ON_SET_SELF_IN_BONUS_GAME_DONE]: () => this.proxy.checkAndPlay(),
     };
   }
 }

@@ -281,11 +281,10 @@ test('great wins of others wait for each other, and for the player’s own game 
   notify(ProtocolEvent.ON_SET_SC_JACKPOT_HIT_BROADCAST_DONE, { uid: 'jackpot', hitAmount: 2.5 });
   end();
   expect(shown()).toEqual(['third']);
-  seat.isBonus = true;
+  seat.setInBonus(true);
   end();
   expect(shown()).toEqual([]);
-  seat.isBonus = false;
-  notify(BroadcastEvent.CHECK_AND_PLAY);
+  seat.setInBonus(false);
   expect(layer.children[0]!.getComponent(Shown)!.data).toMatchObject({ playerName: 'jackpot', winCent: 2500 });
   win('never told', 200);
   notify(SceneEvent.ON_BEFORE_CHANGE, [4, 2]);

@@ -75,7 +75,9 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
     this.land();
     this.body?.stop();
     this.node.getComponent(Animation)?.stop();
-    for (const song of this.songs) this.stopSound(song);
+    // He isn't counted any more.
+    const isLast = SymbolProxy.getInstance().getSymbolCount(SymbolTableEnum.Symbol_100) === 0;
+    if (isLast) for (const song of this.songs) notify(SoundEvent.STOP_BY_ID, song);
   }
 
   override onDestroy(): void {
