@@ -202,7 +202,7 @@ test('a net opens over the fish that was hit, though its bullet was never seen t
   expect(Math.hypot(position.x - x, position.y - y)).toBeLessThan(60);
 });
 
-test('automatic fire takes the next fish when the authority refuses the best one', async () => {
+test('automatic fire takes the next fish when the authority refuses the best one, and leaves none locked', async () => {
   const modes = AutoShootManager.getInstance();
   const [small, great] = [page.table.addFish(3), page.table.addFish(12)];
   page.play();
@@ -216,6 +216,8 @@ test('automatic fire takes the next fish when the authority refuses the best one
   const { sequence, target } = shots()[0]!;
   page.say({ type: 'vosk.bridge.intent-error', code: VOSK_LOCK_UNAVAILABLE, requestSequence: sequence, target });
   await until(() => expect(shots()[1]).toMatchObject({ target: { id: small.id } }));
+  modes.setAutoMode(false);
+  expect([modes.isLockMode, modes.getLockFish()]).toEqual([true, undefined]);
 });
 
 test('nothing fires behind a panel that the player has opened', () => {
@@ -242,7 +244,7 @@ test('a laser that is over before it was fired gives the cannon back', async () 
   await until(() => expect([shooter.isWaitingForShoot, shooter.isBonusLock]).toEqual([false, false]));
 });
 
-test('a won laser waits for a press of its own', async () => {
+test('a won laser waits for a press of its own, which locks no fish', async () => {
   const asked = vi.spyOn(main(), 'sendMessage').mockReturnValue(undefined);
   touch(TOUCH_START, 2);
   startBonus(main(), 0, 0, { b: BONUS.LASER, r: 0 });
@@ -250,7 +252,12 @@ test('a won laser waits for a press of its own', async () => {
   await new Promise((resolve) => setTimeout(resolve, 300));
   touch(TOUCH_END, 2);
   expect([ShootManager.getInstance().isWaitingForShoot, asked.mock.calls]).toEqual([true, []]);
-  touch(TOUCH_START, 3);
+  const modes = AutoShootManager.getInstance();
+  modes.setLockMode(true);
+  const at = FishManager.getInstance().all[0]!.getPosition()!;
+  touch(TOUCH_START, 3, new Vec2(at.x, at.y));
   touch(TOUCH_END, 3);
-  await until(() => expect(asked.mock.calls).toMatchObject([['Start', { r: 90 }]]));
+  const rotation = ShootManager.getInstance().calculateTolmoRotation(0, at);
+  await until(() => expect(asked.mock.calls).toMatchObject([['Start', { r: rotation }]]));
+  expect(modes.getLockFish()).toBeUndefined();
 });

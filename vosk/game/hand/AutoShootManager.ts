@@ -25,6 +25,8 @@ export class AutoShootManager extends Manager implements LockingShootManager {
 
   setAutoMode(on: boolean): void {
     this.hand.isAutomatic = on;
+    // The lock would go on with the fish that automatic fire has found.
+    if (!on) hands.forget(this.hand);
     this.onModes();
   }
 

@@ -22,7 +22,12 @@ export function fire(main: GameMain): void {
   const now = performance.now();
   const isPressed = isPressing(hand, now);
   AutoShootManager.getInstance().getLockFish();
-  if (shooter.isWaitingForShoot) return isPressed ? shooter.shootSpecial(touchRotation()) : undefined;
+  if (shooter.isWaitingForShoot) {
+    if (!isPressed) return;
+    // What a won laser or lightning is fired at isn't locked: the cannon would go on there with paid shots.
+    AutoShootManager.getInstance().setLockFish(undefined);
+    return shooter.shootSpecial(touchRotation());
+  }
   if (main.customBonusGameType === BONUS.FREE_SPIN) return main.sendShoot(isPressed ? touchRotation() : swing());
   if (shooter.isBonusLock) return;
   const wanted = wantedOf(hand, lockableFish, now);
