@@ -220,11 +220,15 @@ test('automatic fire takes the next fish when the authority refuses the best one
   expect([modes.isLockMode, modes.getLockFish()]).toEqual([true, undefined]);
 });
 
-test('nothing fires behind a panel that the player has opened', () => {
+test.each([
+  { when: 'behind a panel that the player has opened', halt: () => new SoundPanel(Layers.getInstance().panels).open() },
+  { when: 'by itself after the game was halted', halt: () => director.pause() },
+])('nothing fires $when', ({ halt }) => {
   const modes = AutoShootManager.getInstance();
   modes.setAutoMode(true);
   touch(TOUCH_START);
-  new SoundPanel(Layers.getInstance().panels).open();
+  halt();
+  director.resume();
   expect([modes.isAutoMode, modes.getLockFish(), TouchManager.getInstance().isDown]).toEqual([false, undefined, false]);
 });
 

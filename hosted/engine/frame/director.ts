@@ -16,6 +16,9 @@ export class Director extends Emitter {
   /** The frame's picture is on the canvas. */
   static readonly EVENT_AFTER_DRAW = 'after-draw';
 
+  /** The scene has been halted. */
+  static readonly EVENT_PAUSE = 'pause';
+
   /** Seconds of the frame, by which everything in it advances. */
   deltaTime = 0;
   /** Milliseconds of all frames so far. Rests with the game. */
@@ -50,6 +53,7 @@ export class Director extends Emitter {
   /** Halts the scene where it is. The page around a game may do so, apart from `game.pause`. */
   pause(): void {
     this.halted = true;
+    this.emit(Director.EVENT_PAUSE);
   }
 
   resume(): void {

@@ -22,8 +22,8 @@ import { LOADING, RETURNING } from '../main/texts';
 export interface PageKind {
   /** Of the element that holds the frame. */
   readonly id: string;
-  /** Ends the page's fire: whenever firing has to stop, or only before the room is left. */
-  readonly stop?: { readonly message: PageMessage; readonly onlyToLeave: boolean };
+  /** Ends the page's fire. */
+  readonly stop?: PageMessage;
   /** Forgets what the bridge has kept of the room. */
   end(): void;
 }
@@ -126,9 +126,9 @@ export function closePage(): void {
   takeAway(root);
 }
 
-export function stopPageFire(isLeaving = false): void {
+export function stopPageFire(): void {
   const stop = open?.kind.stop;
-  if (stop && (isLeaving || !stop.onlyToLeave)) open!.host.receive(stop.message);
+  if (stop) open!.host.receive(stop);
 }
 
 /**

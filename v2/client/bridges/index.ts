@@ -25,9 +25,9 @@ export function bindPart(): void {
     marlError: (error) => report('mirrorMarl', error),
     enterMirrorRoom,
     receiveMirror,
-    stopFire: () => stopPageFire(),
+    stopFire: stopPageFire,
     pauseHostedPage: pausePage,
-    beginLeaving: () => stopPageFire(true),
+    beginLeaving: stopPageFire,
     cancelLeaving,
     clearBattle: closePage,
   });

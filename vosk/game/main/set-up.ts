@@ -1,4 +1,4 @@
-import { assetManager } from '../../../hosted/engine';
+import { assetManager, Director, director } from '../../../hosted/engine';
 import { SPECS } from '../../../v2/client/vosk-tolmo-adapter/games';
 import { VOSK_WEAPONS } from '../../../v2/src/vosk/weapons';
 import { LightManager } from '../bonus/LightManager';
@@ -6,6 +6,7 @@ import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
 import { GAMES, type GameSpec } from '../games';
 import { AutoShootManager } from '../hand/AutoShootManager';
+import { stopFiring } from '../hand/let-go';
 import { ShootManager } from '../hand/ShootManager';
 import { TouchManager } from '../hand/TouchManager';
 import { CannonUI } from '../hud/CannonUI';
@@ -67,6 +68,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   main.infoBar = new InfoBar(layers.controls);
   main.cannonUI = new CannonUI((step) => changeWeapon(main, step));
   new FireButtons(layers.controls);
+  director.on(Director.EVENT_PAUSE, stopFiring);
   const menu = addNode(layers.controls, 'LobbyBtn').addComponent(LobbyOptionUI);
   menu.onExit = () => main.onLeaveRoomClick();
   main.fishGameLobby = new GameLobby(layers.tips, main.background);

@@ -1,4 +1,4 @@
-import { assetManager, Component } from '../../../hosted/engine';
+import { assetManager, Component, Director, director } from '../../../hosted/engine';
 import type { PelkoMain } from '../../../v2/client/vosk-pelko-adapter/hosted/game';
 import { loadPelkoArt } from '../art';
 import { EffectView } from '../effects/EffectView';
@@ -70,6 +70,7 @@ export class Fish1GameMain extends Component implements PelkoMain {
       const hasBank = model.sendServer('fp.fpHandler.GetBalance', {});
       if (!hasBank) this._guiSystem.refuse('INSUFFICIENT_COINS');
     };
+    director.on(Director.EVENT_PAUSE, () => this._guiSystem.stopFire());
     this.isReady = true;
   }
 

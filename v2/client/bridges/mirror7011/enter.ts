@@ -14,7 +14,7 @@ import { mirror7011, type Mirror7011Room } from './room';
 
 const PAGE: PageKind = {
   id: 'mirror7011-original-room',
-  stop: { message: { type: 'mirror7011.stop' }, onlyToLeave: true },
+  stop: { type: 'mirror7011.stop' },
   end() {
     mirror7011.intents.clear();
     mirror7011.powers.clear();

@@ -35,7 +35,7 @@ function openStay(family: NativeFamily, type: HallRoom, sourceId: number, isCurr
   const { name } = family;
   const page: PageKind = {
     id: family.elementId,
-    stop: { message: { type: `${name}.stop` }, onlyToLeave: false },
+    stop: { type: `${name}.stop` },
     end() {
       native.stay?.forgetEscape();
       native.stay?.requests.close();
