@@ -1,4 +1,4 @@
-import type { Installations, Registrations } from '../framework/modules';
+import type { Registrations } from '../framework/modules';
 import { CheckPointMediator } from './checkpoints';
 import { LogStoreMediator, LogStoreProxy } from './logs';
 
@@ -7,5 +7,3 @@ export const REGISTRATIONS: Registrations = {
   RegisterLogStoreCommand: { proxy: LogStoreProxy, mediator: LogStoreMediator },
   RegisterCheckPointCommand: { mediator: CheckPointMediator },
 };
-
-export const INSTALLATIONS: Installations = {};
