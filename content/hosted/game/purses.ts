@@ -104,9 +104,10 @@ export const purses = ({ style, sourceId }: GameLook): Row[] => [
         curve('opacity', { 0: 0, 0.15: 255, 1.7: 255, 2.1: 0 }),
       ],
       NODE_2: [curve('opacity', { 0: 255, [ENDING]: 255, [ENDING + FADE]: 0 })],
+      // It asks the player to pick one, so it comes just before he can.
       'NODE_2/INFO_BG': [
-        curve('position.y', { 0: 700, 2.2: 700, 2.7: 400 }, 'smooth'),
-        curve('opacity', { 0: 0, 2.2: 0, 2.5: 255 }),
+        curve('position.y', { 0: 700, 3.5: 700, 4: 400 }, 'smooth'),
+        curve('opacity', { 0: 0, 3.5: 0, 3.8: 255 }),
       ],
       ...Object.fromEntries(PLACES.map((_, i) => [`NODE_2/CRAB_GRP_${i}`, comes(i)])),
       NODE_3: [

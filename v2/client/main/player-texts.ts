@@ -107,6 +107,7 @@ const TEXTS: Readonly<Record<string, string>> = {
   KEEL_TEMPLATE_NOT_PUBLISHED: CLOSED,
   CANNON_NOT_AVAILABLE: CANNON,
   BET_NOT_ALLOWED: '该场次不能使用这个炮倍。',
+  FREE_BET_LOCKED: '当前武器被奖励锁定。',
   WEAPON_OVERHEATED: '炮台过热，请稍候再开炮。',
   FREE_WEAPON_IN_FLIGHT: '免费武器仍在飞行，请等待命中或结束。',
   FIRE_TOO_FAST: '开炮太快，请稍候。',
