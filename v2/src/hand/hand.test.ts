@@ -56,6 +56,8 @@ test.each<{ why: string; rules: HandRules; moments: readonly Moment[]; end?: num
   { why: 'a press between two frames has its shot', rules: APP_HANDS[21008], moments: [[5, down(1)], [6, up(1)]], shots: '20:50' },
   { why: 'a short press waits until the cannon is ready', rules: APP_HANDS[14003], moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [80, up(1)]], shots: '0:50 200:60' },
   { why: 'a short press waits for a slow cannon too, and for one that counts from the answer', rules: APP_HANDS[38002], moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [70, up(1)], [100, (hand, now) => hands.waitAnew(hand, now, 700)]], shots: '0:50 800:60' },
+  { why: 'a short press whose shot was refused as too early has another', rules: APP_HANDS[14003], moments: [[0, down(1)], [10, up(1)], [60, hands.fireAgain]], shots: '0:50 200:50' },
+  { why: 'but not when somebody has ended it meanwhile', rules: APP_HANDS[14003], moments: [[0, down(1)], [10, up(1)], [40, hands.letGo], [60, hands.fireAgain]], shots: '0:50' },
   { why: 'a second finger neither steers nor ends the press', rules: BATTLE_HAND, moments: [[0, down(1)], [100, down(2, 90)], [110, to(2, 80)], [150, up(2)], [300, to(1, 70)], [500, up(1)]], shots: '0:50 200:50 400:70' },
   { why: 'a press that somebody ends is over, until a finger comes down anew', rules: APP_HANDS[14003], moments: [[0, down(1)], [100, hands.letGo], [150, to(1, 70)], [500, up(1)], [600, down(1)], [610, up(1)]], shots: '0:50 600:50' },
   { why: 'the lock fires by itself, and goes on to the next of the kind', rules: BATTLE_HAND, moments: [[0, lock(CARP1)]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },

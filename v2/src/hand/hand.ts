@@ -33,6 +33,8 @@ export interface Press {
   point: Point;
   /** When he pressed, until that press has had its shot. */
   owedSince: number | undefined;
+  /** The same of the press that had the last shot. */
+  servedSince: number | undefined;
 }
 
 /**
@@ -56,7 +58,12 @@ export interface Hand extends Press {
   wokenAt: number;
 }
 
-export const newPress = (point: Point = { x: 0, y: 0 }): Press => ({ finger: undefined, point, owedSince: undefined });
+export const newPress = (point: Point = { x: 0, y: 0 }): Press => ({
+  finger: undefined,
+  point,
+  owedSince: undefined,
+  servedSince: undefined,
+});
 
 /** `start`: where the cannon points until the player does. */
 export const newHand = (rules: HandRules, start: Point): Hand => ({
@@ -108,7 +115,7 @@ export function lift(held: Press, finger: number): boolean {
 
 /** Ends the press in the player's place: nothing is fired until a finger comes down anew. */
 export function letGo(held: Press): void {
-  held.finger = held.owedSince = undefined;
+  held.finger = held.owedSince = held.servedSince = undefined;
 }
 
 /** No frame takes so long: the room stood still. */
@@ -212,7 +219,16 @@ export const isDue = ({ firedAt, interval }: Hand, now: number, least = 0): bool
 export function fired(hand: Hand, now: number, interval: number): void {
   hand.firedAt = now;
   hand.interval = interval;
+  hand.servedSince = hand.owedSince;
   hand.owedSince = undefined;
+}
+
+/**
+ * The authority has refused the last shot as too early: a line that had stood still brought it right behind the one before.
+ * Its press has another.
+ */
+export function fireAgain(hand: Hand): void {
+  hand.owedSince ??= hand.servedSince;
 }
 
 /** The wait begins anew, for games that count from the authority's answer, which may name another interval. */

@@ -1,4 +1,4 @@
-import { isPressing, aim as wantedOf } from '../../../v2/src/hand/hand';
+import { hold, isPressing, aim as wantedOf } from '../../../v2/src/hand/hand';
 import { BONUS } from '../bonus/codes';
 import { AutoShootManager } from '../hand/AutoShootManager';
 import { stopFiring } from '../hand/let-go';
@@ -29,7 +29,8 @@ export function fire(main: GameMain): void {
     return shooter.shootSpecial(touchRotation());
   }
   if (main.customBonusGameType === BONUS.FREE_SPIN) return main.sendShoot(isPressed ? touchRotation() : swing());
-  if (shooter.isBonusLock) return;
+  // A tap waits for as long as the end of a bonus game is shown.
+  if (shooter.isBonusLock) return hold(hand, now);
   const wanted = wantedOf(hand, lockableFish, now);
   const fish = wanted?.fish && fishOf(wanted.fish);
   if (fish) fireAt(main, fish);

@@ -1,4 +1,5 @@
 import { onViewport, type ViewportGeometry } from '../../../../client/src/ui/ViewportLayout';
+import * as hands from '../../../src/hand/hand';
 import { PASSED_FISH, type ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
 import type { CorvoNews, JoinedRoom, WorldBody } from '../../../src/mirror-corvo/messages';
 import type { CorvoWager } from '../../../src/mirror-corvo/room-state';
@@ -27,8 +28,9 @@ import { Gauss } from './weapons/Gauss';
 import { Lightning } from './weapons/Lightning';
 import { WeaponMedals } from './weapons/WeaponMedals';
 
+const TOO_EARLY: readonly unknown[] = ['FIRE_TOO_FAST', 'MIRROR_CORVO_FIRE_TOO_FAST'];
 /** Refusals that are no news to the player: he just goes on. */
-const SILENT: readonly unknown[] = ['FIRE_TOO_FAST', 'MIRROR_CORVO_FIRE_TOO_FAST', 'MIRROR_CORVO_BULLET_LIMIT'];
+const SILENT: readonly unknown[] = [...TOO_EARLY, 'MIRROR_CORVO_BULLET_LIMIT'];
 const TARGET_GONE = 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE';
 /** After these he can go on too, once he knows. */
 const MENTIONED: readonly unknown[] = ['INSUFFICIENT_COINS', TARGET_GONE];
@@ -150,6 +152,7 @@ export class CorvoBattle {
 
   private refuse(bulletId: string, error: unknown): void {
     this.shots.end(this.pond.ownSeat, bulletId);
+    if (TOO_EARLY.includes(error)) hands.fireAgain(this.pond.room.hand);
     // The player may follow another fish by now.
     if (SILENT.includes(error) || (error === TARGET_GONE && !this.gun.loseTarget())) return;
     const { room } = this.pond;

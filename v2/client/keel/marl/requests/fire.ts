@@ -16,9 +16,10 @@ const NUMBER = /^[0-9]{1,15}$/;
 const FULL_TURN = 360;
 
 const TARGET_GONE = 'MIRROR_MARL_LOCK_TARGET_UNAVAILABLE';
+const TOO_EARLY = 'FIRE_TOO_FAST';
 /** The game takes these back quietly: the bullet returns to the cannon. */
 const RETURNED = [
-  'FIRE_TOO_FAST',
+  TOO_EARLY,
   'PROJECTILE_LIMIT',
   TARGET_GONE,
   'BEAM_ACTIVE',
@@ -119,6 +120,7 @@ function returned(
   if (!isUnaimed && !RETURNED.includes(code)) throw error;
   const message = shotReturned(shot, walletUnits(projection));
   if (code === TARGET_GONE) message.body._marlTargetGone = true;
+  if (code === TOO_EARLY) message.body._marlTooEarly = true;
   if (!isUnaimed) return inRoom(projection, message);
   const isCurrent = sameRoom(projection.gateway.scope, scope);
   return isCurrent ? inRoom(projection, projection.stage2.lockRejected(message)) : inRoom(projection);

@@ -167,6 +167,7 @@ export class Gun {
       const reply = await port.request(21, 8, shot);
       const isGone = reply.messages.some(({ body }) => body._marlTargetGone);
       if (target && isGone) hands.refuse(this.hand, target, host.time.now());
+      if (reply.messages.some(({ body }) => body._marlTooEarly)) hands.fireAgain(this.hand);
       port.deliver(reply);
     } catch (error) {
       this.stop();

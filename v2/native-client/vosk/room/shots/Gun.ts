@@ -71,7 +71,7 @@ export class Gun {
   private refused(error: unknown, target: FishIdentity | undefined): void {
     const { aim, hand, time, stopAll, isInGame } = this.room;
     const code = codeOf(error, '');
-    if (code === 'FIRE_TOO_FAST') return;
+    if (code === 'FIRE_TOO_FAST') return hands.fireAgain(hand);
     if (target && LOCK_REFUSALS.includes(code)) {
       aim.selection.reject(target);
       hands.refuse(hand, target, time.now());
