@@ -108,7 +108,7 @@ export class PageRoom implements View {
       host,
       init,
       isFiring: false,
-      isUsingProp: false,
+      propUses: new Map(),
       propSequence: 0,
     };
     vosk.room = room;

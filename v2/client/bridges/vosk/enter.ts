@@ -31,7 +31,7 @@ export async function enterVoskRoom(type: HallRoom, sourceId: number): Promise<v
       if (vosk.room === room && isCurrent()) takePageMessage(room, message);
     };
     const host = openPage(PAGE, (root) => VoskHost.mount(root, init, hear, base));
-    const room: VoskRoom = { scope, isCurrent, host, init, isFiring: false, isUsingProp: false, propSequence };
+    const room: VoskRoom = { scope, isCurrent, host, init, isFiring: false, propUses: new Map(), propSequence };
     vosk.room = room;
     for (const envelope of vosk.early.splice(0)) host.receive({ ...envelope });
     return host;

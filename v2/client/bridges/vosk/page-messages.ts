@@ -76,10 +76,26 @@ async function act<Name extends RoomCommandName>(
 /** The authority may have taken a use whose answer never came. */
 const isUnanswered = (error: unknown) => codeOf(error) === 'REQUEST_TIMEOUT';
 
-/** Every use has a number of its own. Only one whose answer never came is asked for again, so that it can't count twice. */
+/** A prop that is pressed while another one is under way comes after it. A second tap on the same one is no second use. */
 async function useProp(room: VoskRoom, { propType }: Fields): Promise<void> {
-  if (state.screen === 'leaving' || room.isUsingProp) return;
-  room.isUsingProp = true;
+  const { propUses } = room;
+  if (propUses.has(propType)) return;
+  const before = [...propUses.values()];
+  const use = Promise.all(before).then(async () => {
+    // After an answer that never came it would be much too late.
+    if (before.length === 0 || room.unansweredProp === undefined) await askForProp(room, propType);
+  });
+  propUses.set(propType, use);
+  try {
+    await use;
+  } finally {
+    propUses.delete(propType);
+  }
+}
+
+/** Every use has a number of its own. Only one whose answer never came is asked for again, so that it can't count twice. */
+async function askForProp(room: VoskRoom, propType: unknown): Promise<void> {
+  if (state.screen === 'leaving' || !room.isCurrent()) return;
   const { unansweredProp } = room;
   const sequence = unansweredProp === propType ? room.propSequence : room.propSequence + 1;
   room.propSequence = sequence;
@@ -90,8 +106,6 @@ async function useProp(room: VoskRoom, { propType }: Fields): Promise<void> {
   } catch (error) {
     if (isUnanswered(error)) room.unansweredProp = propType;
     refuse(room, error, undefined);
-  } finally {
-    room.isUsingProp = false;
   }
 }
 

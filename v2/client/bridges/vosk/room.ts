@@ -20,7 +20,8 @@ export interface VoskRoom {
   isFiring: boolean;
   /** A shot whose answer never came: the next one is this again, so that it can't be paid twice. */
   unanswered?: VoskShot;
-  isUsingProp: boolean;
+  /** By prop, the uses that are under way. */
+  readonly propUses: Map<unknown, Promise<void>>;
   /** Of the last use that was asked for. */
   propSequence: number;
   /** The prop of that use, while nobody knows whether it counted. */

@@ -183,13 +183,19 @@ test('a step in a bonus game that news of it have crossed is no failure', async 
   expect(client.fail.mock.calls.length).toBe(1);
 });
 
-test('each use of a prop has its own number, and only one without an answer is asked for again', async () => {
+/** The player's props, and what is asked for when he uses them. */
+async function withProps() {
   const { client, page } = await atTable(38003);
   const use = (propType: number) => page.say({ type: 'vosk.intent.special', action: 'prop', propType });
   const uses = () =>
     client.rpc.mock.calls
       .filter(([method]) => method === 'room.vosk.prop')
       .map(([, body]) => [(body as Fields).propType, (body as Fields).sequence]);
+  return { client, page, use, uses };
+}
+
+test('each use of a prop has its own number, and only one without an answer is asked for again', async () => {
+  const { client, page, use, uses } = await withProps();
   for (const code of ['VOSK_PROP_EMPTY', 'REQUEST_TIMEOUT', 'REQUEST_TIMEOUT']) {
     client.rpc.mockRejectedValueOnce(new DomainError(code));
     use(2);
@@ -204,6 +210,16 @@ test('each use of a prop has its own number, and only one without an answer is a
       [3, 3],
     ]),
   );
+});
+
+test('another prop comes after the one that is under way, and a double tap is one use', async () => {
+  const { client, use, uses } = await withProps();
+  let answer = () => {};
+  client.rpc.mockImplementationOnce(() => new Promise<void>((done) => (answer = done)));
+  for (const propType of [2, 2, 3]) use(propType);
+  await vi.waitFor(() => expect(uses()).toEqual([[2, 1]]));
+  answer();
+  await vi.waitFor(() => expect(uses().slice(1)).toEqual([[3, 2]]));
 });
 
 test('the backpack and the exchange answer each request', async () => {
