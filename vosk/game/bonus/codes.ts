@@ -20,3 +20,5 @@ export const PAID_LAST: readonly number[] = [...PANELS, BONUS.LASER, BONUS.BOMB,
 /** The player aims these once, and has so many seconds for it. */
 export const AIMED: readonly number[] = [BONUS.LASER, BONUS.LIGHTNING];
 export const AIM_SECONDS = 20;
+/** Automatic fire leaves him so long. */
+export const AUTOMATIC_AIM_SECONDS = 5;

@@ -1,6 +1,6 @@
 import type { Point } from '../../../v2/src/records/geometry';
 import type { VoskFeaturePresentation } from '../../../v2/src/vosk/records';
-import { AIM_SECONDS, BONUS } from '../bonus/codes';
+import { AIM_SECONDS, AUTOMATIC_AIM_SECONDS, BONUS } from '../bonus/codes';
 import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
 import { AutoShootManager } from '../hand/AutoShootManager';
@@ -31,8 +31,6 @@ type Begin = (main: GameMain, hit: BonusHit, weaponLevel: number) => void;
 /** The bomb fish burns down first. */
 const FUSE_SECONDS = 1;
 const AHEAD = 90;
-/** Automatic fire leaves the player so long to aim himself. */
-const AUTOMATIC_AIM_SECONDS = 5;
 
 const BEGINNINGS: Readonly<Record<number, Begin>> = {
   [BONUS.SECRET](_main, { r: rate, d }, weaponLevel) {

@@ -1,6 +1,8 @@
 import { tween, type Node } from '../../../hosted/engine';
 import type { ArtKey } from '../art';
-import { AIM_SECONDS, AIMED, BONUS } from '../bonus/codes';
+import { AIM_SECONDS, AIMED, AUTOMATIC_AIM_SECONDS, BONUS } from '../bonus/codes';
+import { AutoShootManager } from '../hand/AutoShootManager';
+import { ShootManager } from '../hand/ShootManager';
 import { addNode, addText, playMotion } from '../../../hosted/kit/nodes';
 import { addArt, nodeOf } from '../room/art-store';
 import { model } from '../room/GameModel';
@@ -52,7 +54,7 @@ export class SeatBonus {
       .to(0.4, { scale: { x: 1, y: 1 } }, { easing: 'sineInOut' })
       .repeatForever()
       .start();
-    if (isOwn && AIMED.includes(code)) this.countDown(sign, AIM_SECONDS);
+    if (isOwn && AIMED.includes(code)) this.countDown(sign);
   }
 
   hide(): void {
@@ -67,8 +69,18 @@ export class SeatBonus {
     playMotion(node, motion);
   }
 
-  private countDown(sign: Node, seconds: number): void {
-    const label = addText(sign, 'time', String(seconds), { x: 0, y: -84 }, { size: 40, color: '#ffe278', outline: 3 });
-    label.schedule(() => (label.string = String(Math.max(0, Number(label.string) - 1))), 1, seconds - 1);
+  /** Tells when the shot goes off by itself, as long as the player hasn't aimed it. */
+  private countDown(sign: Node): void {
+    let passed = 0;
+    const left = () => {
+      const isSoon = AutoShootManager.getInstance().isAutoMode && passed <= AUTOMATIC_AIM_SECONDS;
+      return String((isSoon ? AUTOMATIC_AIM_SECONDS : AIM_SECONDS) - passed);
+    };
+    const label = addText(sign, 'time', left(), { x: 0, y: -84 }, { size: 40, color: '#ffe278', outline: 3 });
+    const count = () => {
+      passed += 1;
+      label.string = ShootManager.getInstance().isWaitingForShoot ? left() : '';
+    };
+    label.schedule(count, 1, AIM_SECONDS);
   }
 }
