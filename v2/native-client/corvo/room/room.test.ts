@@ -271,6 +271,26 @@ test('a quick hit opens its net where the shot has come to, also when it is told
   expect(heights()).toEqual([expect.closeTo(corvoBulletSpeed(1) * 0.3, -2)]);
 });
 
+test('the shots of whoever takes a seat are seen, though they are numbered as those of the player before him', async () => {
+  const { players } = played.table;
+  const fire = async (sessionId: string) => {
+    const shot = { sessionId, seat: 1, shotSeq: 1 };
+    played.table.happen('launch', { ...shot, power: 1000, direction: { x: 0, y: 1 } });
+    await played.pass();
+    const seen = flying();
+    played.table.happen('remove', shot);
+    await played.pass();
+    return [seen, flying()];
+  };
+  expect(await fire('session_1')).toEqual([1, 0]);
+  const [own, other] = players;
+  played.table.players = [own!];
+  await played.pass();
+  played.table.players = [own!, { ...other!, sessionId: 'session_2', userId: 'user_2', displayId: '102' }];
+  await played.pass();
+  expect(await fire('session_2')).toEqual([1, 0]);
+});
+
 const growingBoss = async () => {
   const fish = played.table.addFish(104, { pathId: 9002, bornAt: played.table.at - 6000 });
   await played.pass();

@@ -110,6 +110,9 @@ export class MirrorCorvoWorld {
       case 'EV_SG_LOBBY_INFO':
         if (this.isBound) this.readBets(body.roomInfo);
         return message;
+      case 'EV_SG_OTHERS_LOGOUT':
+        this.shots.leave(body.location);
+        return message;
       case 'EV_SG_SYNC': {
         if (!Array.isArray(body.entity)) return message;
         const entity = this.filters.pass(body.entity);

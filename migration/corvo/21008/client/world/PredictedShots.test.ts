@@ -91,3 +91,14 @@ test('where nothing was fired, the shot before isn’t opened again', () => {
   shots.record(player as unknown as Player, 0, request);
   expect(shots.size).toBe(0);
 });
+
+test('the shots of whoever takes a seat end, though they are numbered as those of the player before him', () => {
+  const { shots, player } = afterShot();
+  const { bulletMap } = player.fortComponent;
+  const end = () => shots.end({ location: 0, bulletID: 'n1', refund: true });
+  end();
+  shots.leave(0);
+  bulletMap.set('n1', { id: 'n1', node: { name: 'n1' } });
+  end();
+  expect(bulletMap.size).toBe(0);
+});

@@ -138,6 +138,11 @@ export class PredictedShots {
     this.report.ended++;
   }
 
+  /** A player has gone. Whoever takes his seat begins to count anew. */
+  leave(location: unknown): void {
+    for (const key of this.ended.keys()) if (key.startsWith(`${location}:`)) this.ended.delete(key);
+  }
+
   clear(): void {
     this.open.clear();
     this.ended.clear();

@@ -118,8 +118,9 @@ export class Shots {
     node.z = -1;
   }
 
-  /** A player has gone, and his shots with him. */
+  /** A player has gone, and his shots with him. Whoever takes his seat begins to count anew. */
   forget(seat: number): void {
+    for (const key of this.ended.keys()) if (key.startsWith(`${seat}:`)) this.ended.delete(key);
     for (const [key, shot] of this.flying) {
       if (shot.seat !== seat) continue;
       shot.visual.destroy();

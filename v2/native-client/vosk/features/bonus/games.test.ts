@@ -56,6 +56,24 @@ test('a pack stays open until the authority has paid it, and the purse tells of 
   expect([games.steps, purse.shown]).toEqual([['choose 3', 'finish'], '110']);
 });
 
+const peer = { start: clip(), keep: clip(), end: clip() };
+
+test.each([
+  { mark: 'secret', sourceFeature: 'Secret', art: { secretPack: { ...pack, peer } } },
+  { mark: 'wheel', sourceFeature: 'Roulette', art: { roulette: { peer: clip(60) } as never } },
+])('who leaves takes along the $mark at his cannon', async ({ mark, art, sourceFeature }) => {
+  const games = await playGames(14003, art);
+  const { table, root } = games.played;
+  const isMarked = () => [...root.walk()].some(({ name }) => name === mark);
+  const game = { type: 'vosk-choice', sourceFeature, sourceSymbolId: 27, capturedFish: [] };
+  table.grant({ ...game, sessionId: 'session_1', seat: 1 });
+  await games.pass(3000);
+  expect(isMarked()).toBe(true);
+  Object.assign(table.room, { players: [table.room.players[0]], features: [] });
+  await games.pass(1200);
+  expect(isMarked()).toBe(false);
+});
+
 test('a finger that is held through free shots fires no paid one after them', async () => {
   const games = await playGames(14003);
   const { played, battle } = games;

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
+import type { VoskSceneSession } from '../../../../src/vosk/records';
 import { place } from '../../room/stage/PondView';
 import type { VoskPond } from '../../room/VoskPond';
 import { worthOf } from '../awards/coin-plan';
@@ -55,6 +56,10 @@ export class Roulette implements BonusKind {
     const { eventId, phase } = news.event.state;
     if (!news.isOwn) this.peers.follow(news);
     else if (phase === 'ended') this.clocks.delete(eventId);
+  }
+
+  sessions(rows: readonly VoskSceneSession[]): void {
+    this.peers.sessions(rows);
   }
 
   show(panel: SceneNode, game: OwnGame): GameView | undefined {

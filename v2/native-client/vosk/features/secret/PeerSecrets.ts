@@ -2,12 +2,14 @@ import type { Point, SceneNode } from '../../../../../engine/index';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
+import type { VoskSceneSession } from '../../../../src/vosk/records';
 import type { VoskPond } from '../../room/VoskPond';
 import { beforeCannon } from '../before-cannon';
 import type { BonusNews } from '../bonus/bonus-kind';
 import { flewIn, MARK_DISTANCE, MARK_STANDS_MS } from '../bonus/peer-mark';
 
 interface Marker {
+  readonly sessionId: string;
   readonly node: SceneNode;
   readonly from: Point;
   readonly to: Point;
@@ -38,6 +40,7 @@ export class PeerSecrets {
     const to = beforeCannon(cannon, MARK_DISTANCE);
     const now = time.now();
     this.markers.set(key, {
+      sessionId,
       node: effectNode(effects.layer, 'secret'),
       from: (!resume && origin) || to,
       to,
@@ -45,6 +48,13 @@ export class PeerSecrets {
       expires: now + Math.max(0, state.expiresAt - at || 0),
       hasLanded: resume,
     });
+  }
+
+  /** Players who leave take theirs along. */
+  sessions(rows: readonly VoskSceneSession[]): void {
+    for (const marker of this.markers.values()) {
+      if (!rows.some(({ sessionId }) => sessionId === marker.sessionId)) marker.fadesAt ??= this.room.time.now();
+    }
   }
 
   tick(now: number): void {

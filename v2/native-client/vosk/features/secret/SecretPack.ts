@@ -1,6 +1,6 @@
 import { coverScreen } from '../../../../../client/src/ui/cover';
 import type { SceneNode } from '../../../../../engine/index';
-import type { VoskSceneFeature } from '../../../../src/vosk/records';
+import type { VoskSceneFeature, VoskSceneSession } from '../../../../src/vosk/records';
 import type { VoskPond } from '../../room/VoskPond';
 import { worthOf } from '../awards/coin-plan';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
@@ -33,6 +33,10 @@ export class SecretPack implements BonusKind {
     const { eventId, phase } = news.event.state;
     if (!news.isOwn) this.peers.follow(news);
     else if (phase === 'ended') this.clocks.delete(eventId);
+  }
+
+  sessions(rows: readonly VoskSceneSession[]): void {
+    this.peers.sessions(rows);
   }
 
   tick(now: number): void {
