@@ -68,7 +68,8 @@ function publish(
         ? [{ id, name: tierName(sourceId, id), enabled: true, betUnits, minimumUnits: units(minimumCoins) }]
         : [];
     }),
-    fish: rules.species.map(publishedFish),
+    // Weapon fish pay no coins, and players read this list as what fish pay.
+    fish: rules.species.filter(({ kind }) => kind !== 'weapon').map(publishedFish),
     presentation,
     ...ruleRecords,
   };

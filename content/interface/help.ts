@@ -50,8 +50,11 @@ const portrait = (pen: Pen, name: string, w: number, h: number) => {
   drawPosed(pen, rig, undefined);
 };
 
-const multiple = ({ payout }: SourcePackSymbol) =>
-  payout.kind === 'fixed' ? `${payout.multiple}` : `${payout.min}-${payout.max}`;
+/** Weapon fish pay no coins. */
+const prize = ({ kind, payout }: SourcePackSymbol) => {
+  if (kind === 'weapon') return '免费武器';
+  return payout.kind === 'fixed' ? `×${payout.multiple}` : `×${payout.min}-${payout.max}`;
+};
 
 /** Four kinds of fish a page, each with its name and what it pays. They stand at the foot of the picture, in its middle. */
 export const payTable = (theme: Theme, symbols: readonly SourcePackSymbol[], w: number, h: number): Canvas =>
@@ -65,7 +68,7 @@ export const payTable = (theme: Theme, symbols: readonly SourcePackSymbol[], w: 
         portrait(pen, symbol.name, 170, 92);
       });
       caption(pen, symbol.name, box.x + 16, box.y + 144, { size: 20, ...CAPTIONS.white, align: 'left' });
-      caption(pen, `×${multiple(symbol)}`, box.x + 256, box.y + 143, { size: 28, ...CAPTIONS.gold, align: 'right' });
+      caption(pen, prize(symbol), box.x + 256, box.y + 143, { size: 28, ...CAPTIONS.gold, align: 'right' });
     });
   });
 

@@ -190,7 +190,7 @@ const PAGES: readonly (readonly Draw[])[] = [
         at(pen, 0, -58, posed(controls.auto, 'running', 1.1));
         at(pen, 0, 62, posed(controls.lock, 'running', 1.1));
       },
-      ['自动：朝你点按的方向|持续开炮', '锁定：点按一条鱼，|炮口跟随它，直到它离开'],
+      ['自动：朝你点按的方向|持续开炮', '锁定：点按一条鱼，持续开炮，|再按一次按钮停止'],
     ),
     telling(
       '炮倍与菜单',

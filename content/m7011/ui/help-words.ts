@@ -57,7 +57,7 @@ const ENGLISH: Readonly<Record<number, string>> = {
   758: 'A pearl shell brings a scratch card.\\nScratch it, or tap the button to see what you have won.',
   759: 'It leaps three times and throws gold wherever it lands.\\nA critical hit adds a leap and a lucky bag.',
   760: 'The crab calls a hammer that strikes fish after fish.\\nA critical hit brings ten strikes and a lucky bag.',
-  761: 'It pays well. The more its shell cracks, the closer you are.',
+  761: 'It pays well, and may open golden envelopes or the golden wheel.',
   762: 'Catch the crate for free shots at your present bet.\\nYour own cannon comes back after the last one.',
   763: 'Free shots may bring one that hits all fish in a circle.',
   764: 'Costs six bets and never misses the fish it is locked on.\\nFor flying fish and larger ones.',

@@ -118,7 +118,7 @@ const HELP_7004: HelpContent<7004> = {
     },
     {
       title: '宝石神龟',
-      text: '捕获神龟后，从龟甲上选择宝石，每颗宝石都藏着一份奖金。',
+      text: '捕获神龟后，逐个敲开石头，取出龙珠。\n哪条龙先得到两颗龙珠，就赢得它的奖金；倍数珠会让奖金成倍增加。',
       image: [604, 'Battle_Help_GameFeature4_png'],
       place: ANIMAL,
     },
