@@ -71,12 +71,16 @@ export class Journal<Row> implements Store<Row> {
     const bytes = await readFile(file).catch((error: NodeJS.ErrnoException) =>
       error.code === 'ENOENT' ? Buffer.alloc(0) : Promise.reject(error),
     );
-    const length = bytes.lastIndexOf('\n') + 1;
-    const lines = bytes.subarray(0, length).toString('utf8').split('\n').slice(0, -1);
-    for (const line of lines) apply(readRow<Row>(line));
+    let [length, lines] = [0, 0];
+    // Line by line: the books of many players are longer than a string can be.
+    for (let end = bytes.indexOf('\n'); end >= 0; end = bytes.indexOf('\n', length)) {
+      apply(readRow<Row>(bytes.toString('utf8', length, end)));
+      length = end + 1;
+      lines += 1;
+    }
 
     const handle = await open(file, 'a', 0o600);
-    return new Journal(file, handle, length, lines.length, length < bytes.length, summary, slack, release);
+    return new Journal(file, handle, length, lines, length < bytes.length, summary, slack, release);
   }
 
   append(name: string, row: Row): void {

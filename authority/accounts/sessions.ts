@@ -17,8 +17,12 @@ export class Sessions {
   constructor(private readonly clock: Clock) {}
 
   open(userId: string): string {
-    const own = [...this.logins].filter(([, login]) => login.userId === userId);
-    for (const [key] of own.slice(0, -(SESSIONS_PER_USER - 1))) this.logins.delete(key);
+    const own: string[] = [];
+    for (const [key, login] of this.logins) {
+      if (this.isOver(login)) this.logins.delete(key);
+      else if (login.userId === userId) own.push(key);
+    }
+    for (const key of own.slice(0, -(SESSIONS_PER_USER - 1))) this.logins.delete(key);
     const token = randomBytes(32).toString('base64url');
     this.logins.set(digest(token), { userId, usedAt: this.clock() });
     return token;
@@ -29,7 +33,7 @@ export class Sessions {
     const key = digest(token);
     const login = this.logins.get(key);
     if (!login) return fail('AUTH_REQUIRED');
-    if (this.clock() - login.usedAt > IDLE_LIMIT_MS) {
+    if (this.isOver(login)) {
       this.logins.delete(key);
       return fail('AUTH_REQUIRED');
     }
@@ -39,6 +43,11 @@ export class Sessions {
 
   close(token: string): void {
     this.logins.delete(digest(token));
+  }
+
+  /** Nobody has used it for too long. */
+  private isOver({ usedAt }: Login): boolean {
+    return this.clock() - usedAt > IDLE_LIMIT_MS;
   }
 }
 
