@@ -134,6 +134,7 @@ export class Controls {
   tick(): void {
     const { hand, aimUi, parts } = this;
     parts.reports.attempt('MIRROR7011_MENU_FRAME', () => this.menu.tick());
+    parts.reports.attempt('MIRROR7011_HELP_FRAME', () => this.help.tick());
     parts.reports.attempt('MIRROR7011_AIM_FRAME', () => {
       aimUi.aimAt(hand.follow());
       aimUi.render(hand.canLock, hand.canAuto, hand.mode);

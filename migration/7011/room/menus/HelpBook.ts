@@ -2,6 +2,7 @@ import { MIRROR7011_HELP_TABS, MIRROR7011_ORIGINAL_UI } from '../../../../v2/src
 import { fail } from '../../../../v2/src/primitives';
 import { cc } from '../../page/engine/cc';
 import type { Node, PageView } from '../../page/engine/members';
+import { boundsOf } from '../../page/engine/places';
 import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { marksOf } from '../art/pieces';
 import { onTap } from '../hand/tap';
@@ -86,14 +87,38 @@ export class HelpBook extends Panel {
 
   private show(tab: number, page: number): void {
     const view = this.views[tab]!;
-    const { length } = pagesOf(view);
     this.tab = tab;
-    this.page = Math.max(0, Math.min(page, length - 1));
+    this.page = Math.max(0, Math.min(page, pagesOf(view).length - 1));
     for (const each of this.views) each.node.active = each === view;
     for (const [i, mark] of this.marks.entries()) if (mark) mark.active = i === tab;
     view.scrollToPage(this.page, 0);
-    say(this.pageNumber, `${this.page + 1} / ${length}`);
+    this.tellPage();
   }
+
+  private tellPage(): void {
+    say(this.pageNumber, `${this.page + 1} / ${pagesOf(this.views[this.tab]!).length}`);
+  }
+
+  /** Once a frame: a finger may have turned the page. */
+  tick(): void {
+    const view = this.opened && this.views[this.tab];
+    const seen = view ? pageSeen(view) : this.page;
+    if (seen === this.page) return;
+    this.page = seen;
+    this.tellPage();
+  }
+}
+
+/** The page that lies nearest to the view's middle. */
+function pageSeen(view: PageView): number {
+  const away = pagesOf(view).map((page) => Math.abs(middleOf(page) - middleOf(view.node)));
+  return away.indexOf(Math.min(...away));
+}
+
+/** Wherever its anchor is. */
+function middleOf(node: Node): number {
+  const { x, width } = boundsOf(node.getComponent(cc.UITransform)!);
+  return x + width / 2;
 }
 
 /** They lie side by side on what the view shows a part of. */

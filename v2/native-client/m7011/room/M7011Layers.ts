@@ -1,17 +1,20 @@
 import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { SceneNode, Surroundings } from '../../../../engine/index';
+import { shield } from '../../kit/controls/presses';
 
 /** The scene's own size. The game's camera counts in it. */
 export const SCENE = { width: 1564, height: 640 } as const;
 /** What of it can be aimed at. Below lie the players' boards. */
 export const SEA = { x: 0, y: 0, width: SCENE.width, height: 535 } as const;
 const ABYSS = '#06182b';
+const VEIL = '#031727bc';
 
 /** The room's layers, from the lowest to the topmost, fitted into the screen as one picture. Presses go to the topmost. */
 export class M7011Layers {
   readonly scene = new SceneNode('m7011');
   /** What is seen beside the scene. */
   readonly surroundings: Surroundings;
+  private readonly veilBeside: SceneNode;
   readonly backdrop = this.layer('backdrop');
   /** Holds the pass in which all models hide each other. */
   readonly depth = this.layer('depth');
@@ -34,6 +37,8 @@ export class M7011Layers {
     const ground = parent.add(new SceneNode('ground'));
     ground.input = 'box';
     this.surroundings = new Surroundings(ground.add(new SceneNode('surroundings')));
+    this.veilBeside = this.surroundings.cover(VEIL);
+    this.veilBeside.visible = false;
     ground.add(scene);
     scene.clip = { x: 0, y: 0, ...SCENE };
     scene.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: ABYSS });
@@ -48,6 +53,17 @@ export class M7011Layers {
       scene.at(safe.x + left, safe.y + top).scale(scale);
       this.surroundings.lay(full, { x: scene.x, y: scene.y, width: SCENE.width * scale, height: SCENE.height * scale });
     });
+  }
+
+  /** A node that takes every press and dims the whole screen until it is destroyed. */
+  veil(name: string, parent: SceneNode): SceneNode {
+    const { veilBeside } = this;
+    const node = parent.add(new SceneNode(name));
+    shield(node, { x: 0, y: 0, ...SCENE });
+    node.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: VEIL });
+    veilBeside.visible = true;
+    node.once('destroyed', () => (veilBeside.visible = false));
+    return node;
   }
 
   dispose(): void {

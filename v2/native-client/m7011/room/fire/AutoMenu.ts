@@ -6,14 +6,13 @@ import {
   MIRROR7011_AUTO_TEXTS as TEXTS,
 } from '../../../../src/mirror7011/auto-fire';
 import { fail } from '../../../../src/primitives';
-import { shield } from '../../../kit/controls/presses';
 import { boxOf, drawM7011Sprite, mountM7011Ui, type M7011Art, type M7011UiNode, type M7011UiView } from '../../art';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import type { Gunner } from './Gunner';
 
-const COLORS = { on: '#ffe097', off: '#d8e8f0', missing: '#ffb08a', veil: '#020b16b8' };
+const COLORS = { on: '#ffe097', off: '#d8e8f0', missing: '#ffb08a' };
 const SCALE = 0.9;
 
 const GROUP = 'SimpleMode/Group/Layout/Toggle-';
@@ -52,15 +51,12 @@ export class AutoMenu implements M7011Part {
     const { table, gunner, groups } = this;
     if (!table.canPlay || !gunner.canAutomate) return;
     table.host.stop();
-    const menu = table.layers.overlay.add(new SceneNode('automatic fire'));
+    const menu = table.layers.veil('automatic fire', table.layers.overlay);
     this.menu = menu;
-    const { width, height } = SCENE;
-    shield(menu, { x: 0, y: 0, width, height });
-    menu.draw.rect(0, 0, width, height, { fill: COLORS.veil });
     const board = new AutoBoard(
       menu
         .add(new SceneNode('board'))
-        .at(width / 2, height / 2)
+        .at(SCENE.width / 2, SCENE.height / 2)
         .scale(SCALE),
       table.art,
     );

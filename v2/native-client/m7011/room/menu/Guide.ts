@@ -1,7 +1,6 @@
 import { ActionButton, panel, text } from '../../../../../client/src/ui/Theme';
-import { SceneNode } from '../../../../../engine/index';
+import type { SceneNode } from '../../../../../engine/index';
 import { MIRROR7011_HELP_TITLE } from '../../../../src/mirror7011/art';
-import { shield } from '../../../kit/controls/presses';
 import { HELP_TEXTS as TEXTS } from '../../texts';
 import { SCENE } from '../M7011Layers';
 import type { M7011Table } from '../M7011Table';
@@ -10,7 +9,7 @@ import { GUIDE_TABS, guidePages, type GuideFish } from './guide-pages';
 import { openM7011Help } from './help/HelpBook';
 
 const CLOSES = 202;
-const COLORS = { shade: '#031727bc', panel: '#1a3150', gold: '#ffe097', text: '#f1f7ff', note: '#d6e7f0' };
+const COLORS = { panel: '#1a3150', gold: '#ffe097', text: '#f1f7ff', note: '#d6e7f0' };
 const [WIDTH, HEIGHT] = [1040, 536];
 
 /** The help: the game's own book, or plain pages where that can't be shown. */
@@ -44,11 +43,8 @@ export class Guide {
 
   private cover(): SceneNode {
     this.close();
-    const view = this.table.layers.menu.add(new SceneNode('guide'));
-    shield(view, { x: 0, y: 0, ...SCENE });
-    view.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: COLORS.shade });
-    this.view = view;
-    return view;
+    const { layers } = this.table;
+    return (this.view = layers.veil('guide', layers.menu));
   }
 
   private showPlain(view: SceneNode, leave: () => void): void {

@@ -93,6 +93,10 @@ export class HelpLayerComponent extends Component implements HelpLayer {
     }
   }
 
+  override update(): void {
+    this.book?.tick();
+  }
+
   private showWait(isShown: boolean): void {
     if (this.waiting?.isValid) this.waiting.active = isShown;
   }
