@@ -23,6 +23,9 @@ test(
     await press(page, '自动开炮');
     await expect.poll(async () => (await status(page)).diagnostics.impacts, PATIENT).toBeGreaterThan(3);
     await press(page, '自动开炮');
+    client.authority.maintenance('服务器即将维护');
+    await expect.poll(async () => (await screen(page)).texts, PATIENT).toContain('服务器即将维护');
+    client.authority.maintenance();
     await press(page, '展开游戏菜单');
     await press(page, '正常离桌返回大厅');
     await expect

@@ -30,12 +30,12 @@ class Table {
     for (const end = this.now + ms; this.now < end;) stepRoom(this.room, (this.now += 50));
   }
 
-  shoot(seat: Seat, fish?: Fish): void {
+  shoot(seat: Seat, fish?: Fish, seq = seat.lastSeq + 1): void {
     const { room } = this;
     const weapon = loadedWeapon(room, seat);
     const shot = { power: room.bets[0]!, aim: { x: 640, y: 300 }, mode: 'lock', weapon } as const;
     const target = { targetFishId: fish?.id, targetGeneration: fish?.generation };
-    fire(room, seat, { ...shot, ...target, seq: seat.lastSeq + 1 }, this.now);
+    fire(room, seat, { ...shot, ...target, seq }, this.now);
   }
 
   /** The first player shoots at such fish until it is so. */
@@ -109,10 +109,16 @@ test('only its owner sees into a backpack', () => {
   expect(itemsSeenBy(seats[1]!)).toEqual([undefined, 0]);
 });
 
-test('a pause refuses shots', () => {
+test('a shot in a pause, and one that comes twice, are refused and cost nothing', () => {
   const table = new Table(21008, '');
+  const seat = table.seats[0]!;
+  table.shoot(seat);
+  table.wait(1000);
+  const { balance } = seat.purse;
+  expect(() => table.shoot(seat, undefined, seat.lastSeq)).toThrow('SEQ_TOO_OLD');
   table.room.paused = true;
-  expect(() => table.shoot(table.seats[0]!)).toThrow('SERVER_DRAINING');
+  expect(() => table.shoot(seat)).toThrow('SERVER_DRAINING');
+  expect(seat.purse.balance).toBe(balance);
 });
 
 test('a fish can be locked as long as the widest screen shows it, and followed as far as the player’s own does', () => {

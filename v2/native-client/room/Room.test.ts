@@ -113,7 +113,7 @@ test.each([
     room.exit();
     await vi.advanceTimersByTimeAsync(0);
   }
-  expect([room.link.phase, told]).toEqual([phase, words]);
+  expect([room.link.phase, room.link.canLeave, told]).toEqual([phase, true, words]);
 });
 
 test('a player who is led out and hears no more of it is let out, and the room goes even if its family fails', async () => {

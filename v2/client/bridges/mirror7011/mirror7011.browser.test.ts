@@ -105,12 +105,14 @@ test.each([
   ['a target that is gone', { bulletType: 11 }, 'MIRROR_TARGET_UNAVAILABLE', 'MIRROR_TARGET_UNAVAILABLE', 0],
   ['a normal shot at nothing', {}, 'MIRROR_TARGET_UNAVAILABLE', 'MIRROR_TARGET_UNAVAILABLE', 1],
   ['an empty purse', {}, 'INSUFFICIENT_COINS', 'INSUFFICIENT_COINS', 1],
-])('%s is refused', async (_, fields, code, error, told) => {
+])('%s is refused, and the next shot goes out', async (_, fields, code, error, told) => {
   const { client, page } = await atTable();
   if (code) client.rpc.mockRejectedValueOnce(new DomainError(code));
   page.say(shot(1, fields));
   expect(await page.told()).toEqual([result(1, { error })]);
   expect(client.fail.mock.calls.length).toBe(told);
+  page.say(shot(2));
+  expect(await page.told()).toMatchObject([result(2, { result: { seq: 18 } })]);
 });
 
 test('a shot without an answer ends the session, so that the authority settles the room', async () => {

@@ -1,8 +1,10 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import type { HallWallet } from '../../../src/records/hall';
 import type { PymTierLobbyOptions } from '../../pym/lobby/PymTierLobby';
 import type { Mirror7011SelectorOptions } from '../../hosts/Mirror7011SelectorHost';
 import type { VoskLobbyHostOptions } from '../../hosts/VoskLobbyHost';
+import { deferred } from '../../keel/deferred';
 import { prepareSubgame, registry } from '../../SubgameAssets';
 import type { VoskLobbyHooks } from '../../vosk/VoskLobbySelection';
 import { HALL_PRODUCTS, HALL_TIERS } from '../hall-catalogue';
@@ -96,15 +98,21 @@ test('a load that the player cancels ends without a word', async () => {
   expect([hall.busy, isBackInGrid(), fail.mock.calls.length, refresh.mock.calls.length]).toEqual([false, true, 0, 0]);
 });
 
-test.each(['fishing_09', 'fishing_00'])('%s: going back while its rooms are read drops the choice', async (id) => {
-  const { hall, fail, refresh } = ground.makeHall();
-  let answer = (_: Error) => {};
-  refresh.mockReturnValueOnce(new Promise((_, reject) => (answer = reject)));
+test.each([
+  ['fishing_09', 'come', hallWallet({ rooms: threeRooms('fishing_09', { mirrorCorvo: { sourceId: 21008 } }) })],
+  ['fishing_00', 'come', hallWallet({ rooms: threeRooms('fishing_00') })],
+  ['fishing_09', 'fail', new Error('too late')],
+  ['fishing_00', 'fail', new Error('too late')],
+])('%s: whoever goes back while its rooms are read stays in the hall, also when they %s', async (id, _, answer) => {
+  const { hall, enter, fail, refresh } = ground.makeHall();
+  const read = deferred<HallWallet>();
+  refresh.mockReturnValueOnce(read.promise);
   const choice = loadRooms(hall, id);
   await button('返回大厅').click();
-  answer(new Error('too late'));
+  if (answer instanceof Error) read.reject(answer);
+  else read.resolve(answer);
   await choice;
-  expect([isBackInGrid(), fail.mock.calls]).toEqual([true, []]);
+  expect([isBackInGrid(), enter.mock.calls, fail.mock.calls]).toEqual([true, [], []]);
 });
 
 /** A lobby of the second family that shows nothing. */

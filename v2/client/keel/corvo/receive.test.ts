@@ -198,6 +198,19 @@ test('the rest of a gauss budget is shown beside what the last fish brought', as
   ]);
 });
 
+test('a gauss cannon that is filled up gains what was added, not all that it has now', async () => {
+  const { room, news } = await enter();
+  const refill = {
+    phase: 'grant',
+    freeCount: 40,
+    addedFreeCount: 30,
+    hitRewardUnits: '500',
+    unmatchedRewardUnits: '0',
+  };
+  room.happen('impact', { ...gaussHit(refill), captured: true });
+  expect(news()).toMatchObject([{ entity: [{ extension: { addExtraBullet: [30, 0] } }] }]);
+});
+
 test('fish leave the field also when the player who drove them off is gone', async () => {
   const { room, news } = await enter();
   room.happen('impact', { sessionId: 'session_9', removedFishIds: ['f3-1'] });

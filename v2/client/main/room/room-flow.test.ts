@@ -134,6 +134,12 @@ test('a player who is put out learns of it, also when the end of his own leave i
   expect(calls.showHall).toHaveBeenCalledExactlyOnceWith('长时间未操作，已返回大厅');
 });
 
+test('whoever leaves by the way out of the game’s own page is told nothing', async () => {
+  await enterBattleRoom(type, 7001);
+  roomDeparture('room.left', { ...scope, reason: 'manual' });
+  expect(calls.showHall).toHaveBeenCalledExactlyOnceWith('');
+});
+
 test('the first reason why a player is put out stays', async () => {
   const status = vi.fn();
   const putOut = async () => {

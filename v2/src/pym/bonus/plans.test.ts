@@ -45,6 +45,7 @@ describe('roulette', () => {
   ])('the wheel takes $ms ms to turn by $final degrees', ({ final, index, choice, ms }) => {
     expect(rouletteSpinDuration(index, choice)).toBe(ms);
     expect(rouletteRotation(index, choice, ms + 1)).toBe(final);
+    expect(rouletteRotation(index, choice, ms - 100)).toBeLessThan(final);
     expect(rouletteRotation(index, choice, -5)).toBe(0);
   });
 

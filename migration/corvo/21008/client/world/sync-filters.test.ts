@@ -71,6 +71,15 @@ test('a win is shown once, and its fish never comes again', () => {
   expect(report.duplicates).toBe(1);
 });
 
+test('a boss that pays stays until it evolves', () => {
+  const { pond, filters: own } = filters();
+  const isThere = [{ evoOdds: 0, removeFish: false, captured: false, phase: 'hit' }, {}].map((changes) => {
+    own.pass([bossRow(changes)]);
+    return pond.fish.has('f1');
+  });
+  expect(isThere).toEqual([true, false]);
+});
+
 test('the end of a weapon that hit nothing takes no fish', () => {
   const { pond, filters: own } = filters();
   own.pass([{ ...grantRow({ phase: 'finish', effectId: 'e2' }), fishID: 'gauss-unused', location: 2 }]);

@@ -102,7 +102,8 @@ test.each([true, false])(
     expect(table.claims.holdsFire).toBe(isTold);
     expect(asked).toEqual([[61, { type: 31 }]]);
     await answer();
-    expect(asked.at(-1)).toEqual([61, { type: 32 }]);
+    await answer();
+    expect(asked.slice(1)).toEqual([[61, { type: 32 }]]);
     for (let i = 0; i < 4; i++) played.pass();
     expect(table.claims.holdsFire).toBe(false);
   },
