@@ -34,7 +34,7 @@ const GAMES: readonly Game[] = [
   { id: 38002, most: 7.3 * MB, holds: { shot: 0.73, package: 0.85 } },
   { id: 38003, most: 4.1 * MB, holds: { shot: 0.72, package: 0.88 } },
   { id: 21008, most: 7.8 * MB, holds: { shot: 0.92, package: 0.88 } },
-  { id: 7011, most: 9 * MB, holds: { shot: 0.55, package: 0.97 } },
+  { id: 7011, most: 9 * MB, holds: { shot: 0.65, package: 0.97 } },
   { id: 5001, most: 8 * MB, holds: { shot: 0.64, package: 0.6 } },
   { id: 5004, most: 7 * MB, holds: { shot: 0.65, package: 0.61 } },
   { id: 5005, most: 6.5 * MB, holds: { shot: 0.68, package: 0.62 } },
