@@ -137,6 +137,8 @@ function openHall(record: HallWallet, inHall: () => boolean): void {
     inHall,
     read: async () => {
       requireHall();
+      // Coins also come and go elsewhere. The balance that shows stays when it can't be read.
+      refresh().catch(() => {});
       return calls.api('/api/cashback', undefined, READ_LIMIT_MS);
     },
     claim: async (request) => {

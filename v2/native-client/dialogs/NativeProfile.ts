@@ -31,6 +31,11 @@ export function openNativeProfile(
   actions: ProfileActions,
 ): Dialog & { readonly busy: boolean } {
   const layer = dialogBoard(parent, PROFILE);
+  async function refreshWallet(): Promise<void> {
+    const current = await actions.refreshWallet();
+    requireValue(current.userId === wallet.userId, 'AUTH_REQUIRED');
+    if (!layer.destroyed) profile.showBalance(coins(current.balanceUnits));
+  }
   const flow = new CashbackClaimFlow({
     userId: wallet.userId,
     // Reached at each use: where it is forbidden the flow says so.
@@ -39,14 +44,14 @@ export function openNativeProfile(
       setItem: (key, value) => hostStorage().setItem(key, value),
       removeItem: (key) => hostStorage().removeItem(key),
     },
-    read: actions.read,
+    read() {
+      // Coins also come and go elsewhere. The balance that shows stays when it can't be read.
+      refreshWallet().catch(() => {});
+      return actions.read();
+    },
     claim: actions.claim,
     inHall: () => !layer.destroyed && actions.inHall(),
-    async refreshWallet() {
-      const current = await actions.refreshWallet();
-      requireValue(current.userId === wallet.userId, 'AUTH_REQUIRED');
-      if (!layer.destroyed) profile.showBalance(coins(current.balanceUnits));
-    },
+    refreshWallet,
   });
   // A claim that is on its way is seen to its end.
   const close = () => {

@@ -80,6 +80,13 @@ test('a game that is pressed right after a room opens as soon as the balance is 
   await app.press('返回');
 });
 
+test('the profile shows what the player owns by now', async () => {
+  own('30000000');
+  await app.press('个人信息');
+  await app.reads('3000');
+  await app.press('返回大厅');
+});
+
 test('of a game that is published for browsers alone, no package is asked for', async () => {
   const version = 'ab'.repeat(32);
   const baseUrl = `/__games/21008/${version}/`;

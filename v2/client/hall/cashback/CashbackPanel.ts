@@ -110,7 +110,7 @@ export class CashbackPanel {
     labels.accrued.text = texts.accruedInAll(amount(pot?.totalAccruedCoins));
     // Pots that count in units have neither a rest nor a past without claims.
     const hasOldParts = pot !== undefined && pot.unitScale !== 10000;
-    labels.remainder.visible = !pot || hasOldParts;
+    labels.remainder.visible = hasOldParts || (!pot && this.flow.busy);
     labels.remainder.text = pot ? texts.remainder(cashbackRemainder(pot.remainderUnits)) : texts.READING_POT;
     labels.legacy.visible = hasOldParts;
     labels.legacy.text = pot?.legacyPaidCoins ? texts.paidBefore(amount(pot.legacyPaidCoins)) : texts.NOT_PAID_BEFORE;
