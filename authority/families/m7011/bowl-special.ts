@@ -21,17 +21,18 @@ interface EmptiedBowl {
   readonly choice: 0 | 1;
   /** What the bowl held. */
   readonly units: number;
+  /** The bet that the game counts in. */
+  readonly power: number;
   readonly jackpot: Mirror7011JackpotAward | undefined;
   readonly now: ServerMs;
 }
 
 /** The bonus game that uncovers what a bowl held. A jackpot comes with its last stage. */
 export function bowlSpecial(room: Room, bowl: EmptiedBowl): Mirror7011Special {
-  const { id, seat, claimId, route, choice, units, jackpot, now: at } = bowl;
+  const { id, seat, claimId, route, choice, units, power, jackpot, now: at } = bowl;
   const { symbolId, kind: plain, dualKind } = BOWL_GAMES[choice];
   const kind = route === 'dual' ? dualKind : plain;
   const won = Number(jackpot?.units ?? 0);
-  const power = room.bets[0]!;
   const base = makeMirror7011Special(
     {
       id,
@@ -50,7 +51,8 @@ export function bowlSpecial(room: Room, bowl: EmptiedBowl): Mirror7011Special {
     },
     { choiceTimeoutMs: SPECIAL_CHOICE_MS },
   );
-  const rewards = evenStages(units, base.stages.length, HUNDREDTH);
+  const { length } = base.stages;
+  const rewards = evenStages(units, length, units % power === 0 && units >= length * power ? power : HUNDREDTH);
   rewards.push(String(Number(rewards.pop()) + won));
   const stops = rewards.map((_, stage) => (isRoulette(kind) ? between(room.random, 0, 9) : stage));
   const wheelList = rewards.map((reward, stage) => wheelOf(room.random, Number(reward) / power, stops[stage]!));

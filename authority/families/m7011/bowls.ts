@@ -22,6 +22,8 @@ interface Bowl {
   readonly route: 'fa' | 'cai';
   progress: number;
   units: number;
+  /** Once it is full: the bet that its game counts in. */
+  bet: number;
 }
 
 interface Claim {
@@ -39,8 +41,8 @@ interface Owner {
 
 const emptyBowls = (): Owner => ({
   bowls: [
-    { route: 'fa', progress: 0, units: 0 },
-    { route: 'cai', progress: 0, units: 0 },
+    { route: 'fa', progress: 0, units: 0, bet: 0 },
+    { route: 'cai', progress: 0, units: 0, bet: 0 },
   ],
   overflow: 0,
 });
@@ -85,7 +87,9 @@ export class Bowls implements Feature {
     const step = show === 'bowl' || show === 'jackpot' ? SHOWN_STEP : 1;
     bowl.progress = Math.min(THRESHOLD, bowl.progress + step);
     bowl.units += units;
-    if (isFull(bowl)) this.offer(owner, bowl);
+    if (!isFull(bowl)) return;
+    this.countInBets(owner, bowl, weapon.power);
+    this.offer(owner, bowl);
   }
 
   owes(seat: Seat): number {
@@ -115,6 +119,15 @@ export class Bowls implements Feature {
     } satisfies Partial<Mirror7011SourceState>;
   }
 
+  /** A full bowl pays whole times the player's bet, or of a smaller one where it holds less; the rest is for the next one. */
+  private countInBets(owner: Owner, bowl: Bowl, power: number): void {
+    const { bets } = this.room;
+    bowl.bet = bets.findLast((bet) => bet <= Math.min(power, bowl.units)) ?? bets[0]!;
+    const whole = bowl.units - (bowl.units % bowl.bet) || bowl.units;
+    owner.overflow += bowl.units - whole;
+    bowl.units = whole;
+  }
+
   private offer(owner: Owner, { route }: Bowl): void {
     const { claim } = owner;
     if (claim) owner.claim = { ...claim, revision: claim.revision + 1, route: 'dual' };
@@ -138,6 +151,7 @@ export class Bowls implements Feature {
       route,
       choice,
       units,
+      power: Math.min(...emptied.map(({ bet }) => bet)),
       jackpot,
       now,
     });

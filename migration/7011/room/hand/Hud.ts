@@ -176,7 +176,12 @@ export class Hud {
       const isTaken = isOwn || player !== undefined;
       const amount = this.bets[seat]!;
       for (const each of [node, amount.node, guns.fortAt(seat)]) each.active = isTaken;
-      if (!isTaken) continue;
+      if (!isTaken) {
+        // The next player has fired nothing yet.
+        guns.show(seat, NORMAL_SHOT);
+        guns.turn(seat, 0);
+        continue;
+      }
       label.string = format(isOwn ? model.walletCredit : player!.walletCredit);
       amount.string = format(isOwn ? (magazine?.power ?? bet) : (player!.power ?? 0));
     }

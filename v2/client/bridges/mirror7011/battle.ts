@@ -10,14 +10,11 @@ import { mirror7011 } from './room';
 
 /** The whole battle as the page is told of it. */
 export function mirrorEnvelope({ room, mirror7011: battle }: Mirror7011BattleSnapshot) {
-  const { route, me, currentType } = state;
+  const { route, me } = state;
   requireValue(battle && sameState(room, route), 'MIRROR7011_SNAPSHOT_SCOPE');
   const own = room.members.find(({ userId }) => userId === me) ?? fail('MIRROR7011_SEAT_MISSING');
   const walletCredit = creditOf(own.balance);
-  const players = publicPlayers(room.members).map((player) => ({
-    ...player,
-    power: mirror7011.powers.get(player.seat) ?? currentType!.powers[0]!,
-  }));
+  const players = publicPlayers(room.members);
   return { type: 'mirror7011.room.snapshot', snapshot: publicSnapshot(battle), players, walletCredit };
 }
 
@@ -43,10 +40,8 @@ export function receiveMirror(event: string, body: unknown): void {
     room.host.receive(envelope);
     tellCredit(envelope.walletCredit);
   } else if (event === 'mirror7011.event') {
-    const news = body as Mirror7011BattleEvent;
-    if (news.projectile) mirror7011.powers.set(news.projectile.seat, news.projectile.power);
     mirror7011.events += 1;
-    room.host.receive({ type: 'mirror7011.room.event', event: publicEvent(news) });
+    room.host.receive({ type: 'mirror7011.room.event', event: publicEvent(body as Mirror7011BattleEvent) });
   }
 }
 

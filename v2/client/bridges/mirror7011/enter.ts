@@ -17,7 +17,6 @@ const PAGE: PageKind = {
   stop: { type: 'mirror7011.stop' },
   end() {
     mirror7011.intents.clear();
-    mirror7011.powers.clear();
     mirror7011.room = undefined;
     mirror7011.snapshot = undefined;
   },

@@ -83,6 +83,11 @@ test('a room is entered, played and left on its own page', async () => {
   expect(snapshot).toMatchObject({ players: [{ power: powers[0] }, { power: 10_000 }] });
   expect(state.semantic!.textContent).toBe('深渊轮盘 · 金币 100');
 
+  // Whoever takes his seat has fired nothing yet.
+  Object.assign(room.players[1]!, { sessionId: 'session_9', userId: 'user_9' });
+  client.push();
+  expect(await page.told()).toMatchObject([{ players: [{ power: powers[0] }, { power: powers[0] }] }]);
+
   page.say({ type: 'mirror7011.intent.leave' });
   await vi.waitFor(() => expect(state.screen).toBe('hall'));
   expect(authority.last('leave').body).toEqual(room.scope);

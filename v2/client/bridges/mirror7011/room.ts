@@ -16,8 +16,6 @@ export interface Mirror7011Room {
 export const mirror7011 = {
   room: undefined as Mirror7011Room | undefined,
   intents: new Mirror7011FireIntents(),
-  /** What each seat has fired last. */
-  powers: new Map<number, number>(),
   snapshot: undefined as Mirror7011BattleSnapshot | undefined,
   /** For a look behind the scenes: kept until the next entry. */
   events: 0,
