@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { hitTest, SceneNode, startStage, type NodeEvents, type Stage } from './index';
 
 let stage: Stage;
@@ -237,4 +237,20 @@ test('a click by code runs the ordinary listeners', () => {
   button.on('click', (event) => log.push(`trusted ${event.trusted}`));
   button.click();
   expect(log).toEqual(['trusted false', 'group click']);
+});
+
+test('only the second press of a double tap is told apart where the first one has taken its button away', () => {
+  const sea = box('sea', stage.root, 0, 0, 400, 200);
+  const panel = box('panel', stage.root, 0, 0, 100, 100);
+  const seconds: boolean[] = [];
+  sea.on('down', ({ isSecond }) => void seconds.push(isSecond));
+  panel.on('click', () => void (panel.visible = false));
+  const time = vi.spyOn(Event.prototype, 'timeStamp', 'get');
+  // Whoever fires on at that place taps as quickly.
+  for (const at of [0, 200, 400, 600]) {
+    time.mockReturnValue(performance.now() + 1000 + at);
+    press(50, 50);
+  }
+  time.mockRestore();
+  expect(seconds).toEqual([true, false, false]);
 });

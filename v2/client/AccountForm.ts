@@ -38,6 +38,8 @@ const REGISTRATION_ONLY = ['nickname-field', 'confirm-field', 'referral-field'] 
 
 type FieldName = keyof typeof INPUTS;
 
+const DOUBLE_CLICK_MS = 500;
+
 /** Passwords stay where they were typed. */
 const KEPT = ['account', 'nickname', 'referralCode'] as const;
 
@@ -88,6 +90,8 @@ export class AccountForm {
   /** When a key was last pressed for what isn't sent yet, by the page's clock. */
   typedAt = -Infinity;
   private ready = false;
+  /** When login and registration last changed places, by the page's clock. */
+  private changedAt = -Infinity;
   /** Kept while its outcome is open: the same input repeats the same operation, so nobody registers twice. */
   private pending: RegistrationRequest | undefined;
 
@@ -122,7 +126,7 @@ export class AccountForm {
 
     const send = (event: Event) => {
       event.preventDefault();
-      void this.send();
+      if (!this.isSecondPress(event)) void this.send();
     };
     this.submit.addEventListener('click', send);
     for (const input of Object.values(this.inputs)) {
@@ -131,9 +135,14 @@ export class AccountForm {
         // Enter also ends the choice of a Chinese word; that one belongs to the input.
         if (event.key === 'Enter' && !event.isComposing) send(event);
       });
-      input.addEventListener('input', () => input.removeAttribute('aria-invalid'));
+      input.addEventListener('input', () => {
+        this.changedAt = -Infinity;
+        input.removeAttribute('aria-invalid');
+      });
     }
-    this.toggle.addEventListener('click', () => this.switchMode(this.mode === 'login' ? 'register' : 'login'));
+    this.toggle.addEventListener('click', (event) => {
+      if (!this.isSecondPress(event)) this.switchMode(this.mode === 'login' ? 'register' : 'login');
+    });
     this.paint();
   }
 
@@ -172,10 +181,20 @@ export class AccountForm {
 
   switchMode(mode: AuthMode): void {
     if (this.busy) return;
-    this.mode = mode;
-    this.forgetInput();
+    this.changeTo(mode);
     this.notice('');
     this.paint();
+  }
+
+  private changeTo(mode: AuthMode): void {
+    this.mode = mode;
+    this.changedAt = performance.now();
+    this.forgetInput();
+  }
+
+  /** Whoever presses twice means what has stood there before, unless he has typed since. */
+  private isSecondPress({ timeStamp }: Event): boolean {
+    return timeStamp - this.changedAt < DOUBLE_CLICK_MS;
   }
 
   paint(): void {
@@ -259,8 +278,7 @@ export class AccountForm {
 
   private welcome({ account, displayId }: RegistrationReply): void {
     this.inputs.account.value = account;
-    this.forgetInput();
-    this.mode = 'login';
+    this.changeTo('login');
     this.notice(`注册成功，玩家ID ${displayId}。请使用刚设置的密码登录。`, true);
   }
 

@@ -3,6 +3,7 @@ import type { Rules, RulesRow } from './keel/rules';
 import { READING_RULES, ruleLines } from './rule-lines';
 
 const LIMIT_MS = 8000;
+const DOUBLE_CLICK_MS = 500;
 
 const FAILED = '当前服务未提供规则数据或连接失败。下方常识说明仍可阅读，但不能据此假定个人规则已经启用。请稍后重试。';
 
@@ -47,6 +48,15 @@ export function installRulesDisclosure(
     term.textContent = label;
     description.textContent = text;
     detail.append(term, description);
+  }
+
+  /** On phones the hall's way to another account lies beneath the button: whoever presses it twice must not be logged out. */
+  function takeSecondPress(): void {
+    const { left, top, width, height } = close.getBoundingClientRect();
+    const cover = page.createElement('div');
+    cover.style.cssText = `position:fixed;z-index:9999;left:${left}px;top:${top}px;width:${width}px;height:${height}px`;
+    dialog.after(cover);
+    setTimeout(() => cover.remove(), DOUBLE_CLICK_MS);
   }
 
   function drop(): void {
@@ -103,7 +113,14 @@ export function installRulesDisclosure(
     { signal },
   );
   open.disabled = false;
-  close.addEventListener('click', () => dialog.close(), { signal });
+  close.addEventListener(
+    'click',
+    () => {
+      takeSecondPress();
+      dialog.close();
+    },
+    { signal },
+  );
   refresh.addEventListener('click', () => void load(), { signal });
   choice.addEventListener('change', render, { signal });
   dialog.addEventListener('close', () => {

@@ -71,7 +71,7 @@ function press(scene: Scene, event: PointerEvent): void {
   const { pymPack: pack, perspective } = view;
   if (pack && driver.pymOriginalMenu?.isOpen) return driver.pymOriginalMenu.setOpen(false);
   if (!state.route || state.screen !== 'battle' || !mayAim() || pymBonusBlocksControls()) return;
-  if (hasRestingButton(scene.design, event)) return;
+  if (event.isSecond || hasRestingButton(scene.design, event)) return;
   const aim = aimAt(scene, event);
   if (!hands.press(state.hand, event.pointerId, aim, performance.now())) return;
   const ground = groundLook(pack);

@@ -1,4 +1,5 @@
-import type { SceneNode } from '../../../engine/index';
+import { ignoreSecondPress } from '../../../client/src/ui/secondPress';
+import { SceneNode } from '../../../engine/index';
 import type { RegistrationReply, RegistrationRequest } from '../../client/AccountFormRules';
 import { LoginPanel, type LoginActions } from './LoginPanel';
 import { RegistrationPanel } from './RegistrationPanel';
@@ -22,6 +23,7 @@ export function createNativeAccountView(
   actions: AccountActions,
   remembered: RememberedLogin,
 ): AccountView {
+  const ground = parent.add(new SceneNode('forms'));
   let busy = false;
   const whileBusy = async (work: () => Promise<void>): Promise<void> => {
     if (busy || !parent.visible) return;
@@ -40,13 +42,14 @@ export function createNativeAccountView(
     registration.begin(registers ? login.accountText : '');
     login.panel.node.visible = !registers;
     registration.panel.node.visible = registers;
+    ignoreSecondPress(ground);
   };
   const welcome = ({ account, displayId }: RegistrationReply) => {
     show(false);
     login.welcome(account, registered(displayId));
   };
-  const login = new LoginPanel(parent, { ...actions, whileBusy, openRegistration: () => show(true) }, remembered);
-  const registration = new RegistrationPanel(parent, {
+  const login = new LoginPanel(ground, { ...actions, whileBusy, openRegistration: () => show(true) }, remembered);
+  const registration = new RegistrationPanel(ground, {
     register: actions.register,
     whileBusy,
     welcome,
