@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { usePage } from './page';
 import { LINE_UNSTEADY } from './player-texts';
 import { leaveNotice, leaveWord, log, offerWayOn, tellSilence } from './status-line';
@@ -25,6 +26,14 @@ test('the only way on stays until it is taken, whatever else there is to tell', 
   line.querySelector('button')!.click();
   expect(taken).toEqual(['again']);
   expect(line.hidden).toBe(true);
+});
+
+test('the press that shows that a notice is read counts', async () => {
+  const run = vi.fn();
+  offerWayOn('大厅加载失败', '重试', run);
+  leaveNotice('已结算离桌');
+  await userEvent.click(line.querySelector('button')!);
+  expect(run).toHaveBeenCalledOnce();
 });
 
 test('a silent line is told of for as long as it is silent, and takes nothing away that is told', () => {

@@ -94,8 +94,10 @@ function show(): void {
   const line = pageElement('status');
   if (!line) return;
   const text = isSilent ? LINE_UNSTEADY : told;
-  line.replaceChildren(text || (offer?.text ?? ''));
-  if (offer) line.append(offer.button);
+  const words = text || (offer?.text ?? '');
+  // A button that is taken out and put back while it is pressed hears no click.
+  if (offer?.button.parentNode === line) line.firstChild!.textContent = words;
+  else line.replaceChildren(words, ...(offer ? [offer.button] : []));
   line.style.pointerEvents = offer ? 'auto' : 'none';
   line.hidden = !text && !offer;
 }

@@ -20,6 +20,7 @@ import { openNativeProfile, type Dialog } from '../dialogs/NativeProfile';
 import type { HallData, Settlement } from '../session/CurrentV2';
 import { friendlyError } from '../texts';
 import { canShow, selectGame } from './select-game';
+import { LOGGING_OUT } from './texts';
 
 const MUSIC = 'bgm_city';
 const READ_AGAIN_MS = 3000;
@@ -51,6 +52,8 @@ export class NativeHall {
   private swiping = false;
   /** Ends once the balance has been read that the last room has left. */
   private returning: Promise<Settlement> | undefined;
+  /** What the player has pressed last. */
+  private wanted: (() => unknown) | undefined;
 
   constructor(
     private readonly app: App,
@@ -94,10 +97,14 @@ export class NativeHall {
     return !this.root.destroyed && this.root.visible && !this.selecting && !this.selector;
   }
 
-  /** Does what the player has pressed, unless something else is under way. Back from a room, he waits for his balance first. */
+  /**
+   * Does what the player has pressed, unless something else is under way. Back from a room, he waits for his balance first,
+   * and may change his mind meanwhile.
+   */
   private async press(work: () => unknown): Promise<void> {
+    this.wanted = work;
     if (!this.isIdle) await this.returning;
-    if (this.isIdle) await work();
+    if (this.isIdle && this.wanted === work) await work();
   }
 
   /** Gives the screen to a room, or takes it back. The hall has music of its own. */
@@ -255,6 +262,7 @@ export class NativeHall {
 
   private async switchAccount(): Promise<void> {
     this.selecting = true;
+    this.tell(LOGGING_OUT);
     try {
       await this.app.session.logout();
       this.leave();

@@ -65,7 +65,7 @@ test('a room that the server ends leads back to a hall with the new balance', as
   expect([leaves(), room.dispose.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('a game that is pressed right after a room opens as soon as the balance is read', async () => {
+test('of what is pressed right after a room, the last opens as soon as the balance is read', async () => {
   await enter();
   await app.until(() => expect(app.authority.last('enter')).toBeDefined());
   await app.until(() => expect(app.texts()).not.toContain('正在连接鱼场…'));
@@ -74,6 +74,7 @@ test('a game that is pressed right after a room opens as soon as the balance is 
   app.replies['/api/v3/me'] = new Promise((resolve) => (answer = () => resolve(me)));
   options.closed('idle');
   await app.reads('长时间未操作，已返回大厅');
+  await app.press('个人信息');
   await app.press(GAME);
   app.replies['/api/v3/me'] = me;
   answer();
