@@ -42,6 +42,12 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.on(signal, () => {
     if (stopping) return;
     stopping = true;
-    void authority.close().finally(() => process.exit(0));
+    authority.close().then(
+      () => process.exit(0),
+      (error: unknown) => {
+        console.error('The books could not be written.', error);
+        process.exit(1);
+      },
+    );
   });
 }
