@@ -259,9 +259,16 @@ test('a won laser waits for a press of its own, which locks no fish', async () =
   const modes = AutoShootManager.getInstance();
   modes.setLockMode(true);
   const at = FishManager.getInstance().all[0]!.getPosition()!;
-  touch(TOUCH_START, 3, new Vec2(at.x, at.y));
-  touch(TOUCH_END, 3);
+  const tapFish = () => {
+    touch(TOUCH_START, 3, new Vec2(at.x, at.y));
+    touch(TOUCH_END, 3);
+  };
+  tapFish();
   const rotation = ShootManager.getInstance().calculateTolmoRotation(0, at);
   await until(() => expect(asked.mock.calls).toMatchObject([['Start', { r: rotation }]]));
+  expect(modes.getLockFish()).toBeUndefined();
+  // Many tap twice.
+  tapFish();
+  main()._onGetEndGame({ s: 0, b: BONUS.LASER, w: -1, p: 0, fs: [] });
   expect(modes.getLockFish()).toBeUndefined();
 });

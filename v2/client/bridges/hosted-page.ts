@@ -132,14 +132,15 @@ export function stopPageFire(): void {
 }
 
 /**
- * Halts the page's engine while the table stands still, and lets it go on. A halted page answers no press, so the client
- * itself offers the exit meanwhile.
+ * Halts the page's engine while the table stands still, and lets it go on. Its fire ends with that. A halted page answers
+ * no press, so the client itself offers the exit meanwhile.
  */
 export function pausePage(paused: boolean): void {
   // A page that is halted while it loads would never show its room. The clock ticks on, and halts it then.
   if (paused && state.screen === 'entering') return;
   originalSourcePause(open?.host.iframe, paused);
   if (!open || paused === (withdrawExit !== undefined) || (paused && state.screen !== 'battle')) return;
+  if (paused) stopPageFire();
   withdrawExit?.();
   // The exit takes the question's place.
   withdrawQuestion = undefined;

@@ -7,6 +7,11 @@ export function letGo(): void {
   hands.letGo(TouchManager.getInstance().hand);
 }
 
+/** Lets go of finger and fish. Automatic fire goes on; the lock waits for another fish. */
+export function rest(): void {
+  hands.rest(TouchManager.getInstance().hand);
+}
+
 /** Lets go of everything that fires. Lock mode stays on, and waits for another fish. */
 export function stopFiring(): void {
   hands.stopFiring(TouchManager.getInstance().hand);

@@ -1,14 +1,15 @@
 import { showBigWin } from '../awards/prizes';
-import { BONUS } from '../bonus/codes';
+import { AIMED, BONUS } from '../bonus/codes';
 import { LightManager } from '../bonus/LightManager';
 import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
-import { letGo } from '../hand/let-go';
+import { letGo, rest } from '../hand/let-go';
 import { ShootManager } from '../hand/ShootManager';
 import { model } from '../room/GameModel';
 import { after } from '../room/TimerManager';
 import { FishManager } from '../sea/FishManager';
 import { PlayerInfoUI } from '../seats/PlayerInfoUI';
+import { firesFree } from './fire';
 import type { GameMain } from './GameMain';
 import { hitAll, type HitFish } from './shots';
 
@@ -76,9 +77,10 @@ export function endBonus(main: GameMain, end: BonusEnd): void {
   model.setPlayerBonusType(seat, BONUS.NONE);
   main.inBonusGameType = BONUS.NONE;
   if (!isOwn) return;
+  // What was held down or locked for free shots must not go on with paid ones.
+  if (firesFree(main) || AIMED.includes(code)) rest();
+  else letGo();
   main.customBonusGameType = BONUS.NONE;
-  // What was held down for free shots must not go on with paid ones.
-  letGo();
   ShootManager.getInstance().lockShootByBonus();
   // The page around the game knows this step by the names in it. A bonus game that has begun by then keeps the cannon.
   after(RESETS[code] ?? RESET_SECONDS, () => {

@@ -244,6 +244,9 @@ test('the game stops firing when the player turns away, and when the table is un
   window.dispatchEvent(new Event('blur'));
   calls.stopFire();
   expect(await page.told()).toEqual([stop]);
+  // The clock says so again and again.
+  for (const isStill of [true, true, false]) calls.pauseHostedPage(isStill);
+  expect(await page.told(3)).toEqual(['pause', 'resume', stop]);
   (document.activeElement as HTMLElement).blur();
   window.dispatchEvent(new Event('blur'));
   expect(await page.told()).toEqual([stop]);

@@ -13,9 +13,9 @@ export class ControlProxy extends GameProxy {
   /** Its points are the plane's. */
   readonly hand = hands.newHand(PAGE_HANDS[21008], MIDDLE);
 
-  /** Ends the press that is under way: only a new one fires again. */
-  letGo(): void {
-    hands.letGo(this.hand);
+  /** Lets go of finger and fish. Automatic fire goes on; the lock waits for another fish. */
+  rest(): void {
+    hands.rest(this.hand);
   }
 
   /** Ends all fire, and shows it on the buttons: nothing is fired until the player asks for it again. */

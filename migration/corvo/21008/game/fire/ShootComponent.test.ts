@@ -5,9 +5,10 @@ import { ControlProxy } from '../data/ControlProxy';
 import { FortType } from '../data/types';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 import { PlayersProxy } from '../seats/PlayersProxy';
+import { RunOutWeaponCommand } from '../weapons/RunOutWeaponCommand';
 import { ShootComponent } from './ShootComponent';
 
-test('with the lock on, a touch locks its fish, unless it fires a won beam', () => {
+test('with the lock on, a touch locks its fish until a won weapon is spent, unless it fires a won beam', () => {
   const [control, players, sea] = [new ControlProxy(), new PlayersProxy(), new SymbolCenterProxy()];
   for (const proxy of [control, players, sea]) Facade.getInstance().registerProxy(proxy);
   const { hand } = control;
@@ -21,4 +22,6 @@ test('with the lock on, a touch locks its fish, unless it fires a won beam', () 
     return hand.fish?.id;
   });
   expect(locked).toEqual([undefined, 'f1']);
+  new RunOutWeaponCommand().execute({ getBody: () => ({ isUser: true, runOut() {} }) } as never);
+  expect([hand.isLocking, hand.fish]).toEqual([true, undefined]);
 });

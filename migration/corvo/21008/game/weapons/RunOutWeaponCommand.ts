@@ -8,8 +8,8 @@ export class RunOutWeaponCommand extends Command {
 
   override execute(notification: GameNotification): void {
     const player = notification.getBody() as PlayerComponent;
-    // What was held down for free shots must not go on with paid ones.
-    if (player.isUser) proxyOf(ControlProxy).letGo();
+    // What was held down or locked for free shots must not go on with paid ones.
+    if (player.isUser) proxyOf(ControlProxy).rest();
     player.runOut();
   }
 }
