@@ -3,12 +3,12 @@ import { Sessions } from './sessions';
 
 const HOUR_MS = 3600_000;
 
-test('a login that is in use stays, however many others of the player have run out', () => {
+test('a login that is in use stays, however many others the player has left behind', () => {
   let now = 0;
   const sessions = new Sessions(() => now);
   const used = sessions.open('user_1');
   for (let hour = 0; hour < 240; hour++, now += HOUR_MS) {
-    if (hour % 24 === 0) sessions.open('user_1');
+    sessions.open('user_1');
     expect(sessions.userOf(used)).toBe('user_1');
   }
 });

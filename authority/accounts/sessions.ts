@@ -6,12 +6,13 @@ const IDLE_LIMIT_MS = 12 * 3600_000;
 const SESSIONS_PER_USER = 8;
 
 interface Login {
-  userId: string;
-  usedAt: number;
+  readonly userId: string;
+  readonly usedAt: number;
 }
 
 /** Who is logged in. A session lives in memory only, under a digest of its token. */
 export class Sessions {
+  /** What was used last comes last. */
   private readonly logins = new Map<string, Login>();
 
   constructor(private readonly clock: Clock) {}
@@ -32,12 +33,9 @@ export class Sessions {
   userOf(token: string): string {
     const key = digest(token);
     const login = this.logins.get(key);
-    if (!login) return fail('AUTH_REQUIRED');
-    if (this.isOver(login)) {
-      this.logins.delete(key);
-      return fail('AUTH_REQUIRED');
-    }
-    login.usedAt = this.clock();
+    this.logins.delete(key);
+    if (!login || this.isOver(login)) return fail('AUTH_REQUIRED');
+    this.logins.set(key, { ...login, usedAt: this.clock() });
     return login.userId;
   }
 
