@@ -71,9 +71,15 @@ test('only what a player could press can be reached', () => {
   expect(document.activeElement).toBe(twin('shop'));
 
   const offer = box(root, 'GameRulesDialog');
-  button(offer, 'close offer');
+  const close = button(offer, 'close offer');
   expect(reachable()).toEqual(['cancel 2200', 'close offer 2100']);
   twin('close offer').focus();
+  // As while the dialog waits for the server.
+  for (const input of ['off', 'box'] as const) {
+    close.input = input;
+    AccessibleButton.syncAll();
+  }
+  expect(document.activeElement).toBe(twin('close offer'));
   offer.destroy();
   AccessibleButton.syncAll();
   expect(document.activeElement).toBe(twin('shop'));

@@ -14,8 +14,8 @@ interface Spot extends Rect {
 const controls = new Set<AccessibleButton>();
 /** Counts for some frames: nobody presses a button as quickly as it moves, and each press looks anew. */
 let view: TwinView | undefined;
-/** Had the keyboard when something came to lie over it. It gets it back, unless the player has moved on. */
-let leftOff: HTMLButtonElement | undefined;
+/** Had the keyboard when something came to lie over them. The latest gets it back, unless the player has moved on. */
+let leftOff: readonly HTMLButtonElement[] = [];
 /** Shows the twins as soon as the page says that it is ready. */
 let statusObserver: MutationObserver | undefined;
 
@@ -85,10 +85,9 @@ export class AccessibleButton extends NodeScript {
   }
 
   override onDisable(): void {
-    const before = leftOff;
     this.hide();
     // A dialog's own buttons go with it: the keyboard returns to what has opened it.
-    leftOff = before;
+    leftOff = leftOff.filter((each) => each !== this.element);
   }
 
   override onDestroy(): void {
@@ -148,14 +147,15 @@ export class AccessibleButton extends NodeScript {
     if (!element || element.disabled === !reachable) return;
     const { activeElement, body } = document;
     if (!reachable && activeElement === element) {
-      leftOff = element;
+      leftOff = [...leftOff, element];
       element.blur();
     }
     element.disabled = !reachable;
     element.tabIndex = reachable ? 0 : -1;
-    if (!reachable || leftOff !== element) return;
-    leftOff = undefined;
-    if (activeElement === body) element.focus();
+    if (!reachable) return;
+    const isLatest = leftOff.at(-1) === element;
+    leftOff = leftOff.filter((each) => each !== element);
+    if (isLatest && activeElement === body) element.focus();
   }
 
   private makeElement(): void {
