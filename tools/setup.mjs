@@ -1,10 +1,11 @@
 // Runs before anything is installed, so it is plain JavaScript and imports only Node.
-import { spawn, spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 
 export const root = path.resolve(import.meta.dirname, '..');
+const starter = process.ppid;
 
 /** Ends the process with one sentence that says what to do. */
 export function giveUp(sentence) {
@@ -49,8 +50,12 @@ function sameVersions(installed) {
   return versions(installed) === versions(path.join(root, 'package-lock.json'));
 }
 
-/** Runs one of the installed tools and answers whether it succeeded. */
-export function run(tool, ...parameters) {
-  const bin = path.join(root, 'node_modules/.bin', process.platform === 'win32' ? `${tool}.cmd` : tool);
-  return spawnSync(bin, parameters, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' }).status === 0;
+/**
+ * Has a `kill` end what we have started. Many shells that npm starts us with die of its SIGTERM, and don't pass it on. A
+ * container ends half a second later.
+ */
+export function onKill(end) {
+  process.on('SIGTERM', end);
+  if (process.env.npm_lifecycle_event && process.platform !== 'win32')
+    setInterval(() => process.ppid === starter || end(), 50).unref();
 }
