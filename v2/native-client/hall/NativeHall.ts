@@ -243,7 +243,11 @@ export class NativeHall {
       choose: ({ id, sourceId }: HallProduct) => {
         if (!this.swiping) void this.press(() => selectGame(this.app, this, id, sourceId));
       },
-      turnTo: (next: number) => this.showProducts(next),
+      turnTo: (next: number) => {
+        // He looks for another game.
+        this.wanted = undefined;
+        this.showProducts(next);
+      },
     };
     this.products = productGrid(this.ground, index, actions, this.turner);
   }

@@ -65,7 +65,10 @@ test('a room that the server ends leads back to a hall with the new balance', as
   expect([leaves(), room.dispose.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('of what is pressed right after a room, the last opens as soon as the balance is read', async () => {
+test.each([
+  { pressed: ['个人信息', GAME], opens: true },
+  { pressed: [GAME, '下一页'], opens: false },
+])('of $pressed, pressed right after a room, the last counts once the balance is read', async ({ pressed, opens }) => {
   await enter();
   await app.until(() => expect(app.authority.last('enter')).toBeDefined());
   await app.until(() => expect(app.texts()).not.toContain('正在连接鱼场…'));
@@ -74,11 +77,14 @@ test('of what is pressed right after a room, the last opens as soon as the balan
   app.replies['/api/v3/me'] = new Promise((resolve) => (answer = () => resolve(me)));
   options.closed('idle');
   await app.reads('长时间未操作，已返回大厅');
-  await app.press('个人信息');
-  await app.press(GAME);
+  for (const name of pressed) await app.press(name);
   app.replies['/api/v3/me'] = me;
+  own('25000000');
+  app.asked.length = 0;
   answer();
-  await app.press('返回');
+  await app.reads('2500');
+  expect(app.asked.some(({ path }) => path === '/api/catalog')).toBe(opens);
+  await app.press(opens ? '返回' : '上一页');
 });
 
 test('the profile shows what the player owns by now', async () => {

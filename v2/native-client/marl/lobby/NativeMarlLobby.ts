@@ -1,5 +1,6 @@
 import { text } from '../../../../client/src/ui/Theme';
 import { Label, type Rect, type SceneNode, type TextStyle } from '../../../../engine/index';
+import { failAs } from '../../../../files/file-fate';
 import type { PlayerWallet } from '../../../client/keel/KeelCatalog';
 import { isMarlSource } from '../../../src/mirror-marl/sources';
 import { coins } from '../../../src/numeric/money';
@@ -32,7 +33,7 @@ export async function prepareNativeMarlLobby(
   const areOurs = rooms.length > 0 && rooms.every(({ keel }) => keel?.sourceId === sourceId);
   if (!isMarlSource(sourceId) || !areOurs) return fail('MARL_NATIVE_LOBBY_ROOMS');
   const art = await MarlVexaArt.open(sourceId);
-  const rows = await art.hallScene().catch(() => fail('MARL_NATIVE_LOBBY_SCENE'));
+  const rows = await failAs('MARL_NATIVE_LOBBY_SCENE', art.hallScene());
   const scale = DESIGN.width / (sizeOf(requireNode(rows, 'Canvas')).width || DESIGN.width);
   const [cards, createSea, layer] = await Promise.all([
     readCards({ art, game: sourceId, rows, scale }, rooms),
