@@ -120,7 +120,7 @@ export class BulletManager extends Manager implements HostedBullets {
   // ── Laser ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
   onPlayerSpecialShoot(shot: Shot): void {
-    playEffect('laserShoot');
+    if (model.isOwn(shot.seat)) playEffect('laserShoot');
     this.fireLaserBullet(shot);
   }
 

@@ -113,7 +113,7 @@ export class ParsePublicSyncCommand extends Command {
     for (let stage = 0; stage <= last; stage++) {
       layer.scheduleOnce(
         () => {
-          this.explode(symbolId, places[stage]!);
+          this.explode(symbolId, places[stage]!, player.isUser);
           for (const victim of victims) if ((victim.stage ?? 0) === stage) this.take(victim, player, true);
         },
         first + stage * next,
@@ -128,12 +128,13 @@ export class ParsePublicSyncCommand extends Command {
     }, end);
   }
 
-  private explode(symbol: number, at: Point): void {
+  private explode(symbol: number, at: Point, isOwn: boolean): void {
     const { node } = ShowLayer.current!;
     if (symbol === WHALE) playOnce(node, 'whaleCircle', at, 'El_open');
     else if (symbol === BEAR) playOnce(node, 'death', at, 'bear_blowout');
     else playOnce(node, 'lion', at, 'animation');
-    playSound(symbol === WHALE ? MARK : 49);
+    if (symbol === WHALE) playSound(MARK);
+    else if (isOwn) playSound(49);
   }
 
   /** A boss pays for a hit, and goes only when it evolves. */

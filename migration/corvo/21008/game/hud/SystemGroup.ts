@@ -40,6 +40,8 @@ export class SystemGroup extends Component {
     setBox(button, [61.2, 61.2]);
     this.sound = addSpine(button, 'menuSound');
     button.addComponent(Button);
+    button.on(Node.EventType.TOUCH_START, () => playSpine(this.sound, 'press'));
+    button.on(Node.EventType.TOUCH_CANCEL, () => this.showSound());
     button.on(Button.EventType.CLICK, () => {
       const audio = proxyOf(AudioProxy);
       audio.isOn = !audio.isOn;
