@@ -23,7 +23,7 @@ const features = {
   Battle_Help_GameFeature7_02_png: SUPER_FROST,
   Battle_Help_GameFeature1_01_7001_png: '火炮蟹',
   Battle_Help_GameFeature1_02_7001_png: '钻头蟹',
-  Battle_Help_GameFeature4_01_png: '招财金蟾',
+  Battle_Help_GameFeature4_01_png: '深渊巨兽',
   Battle_Help_GameFeature3_01_png: '幸运转盘',
   Battle_Help_GameFeature3_02_png: '幸运转盘',
   Battle_Help_GameFeature3_03_png: '幸运转盘',

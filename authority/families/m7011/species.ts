@@ -1,4 +1,4 @@
-import { BOSS } from '../../../v2/src/mirror7011/specials/symbols';
+import { BOSS, CRATE } from '../../../v2/src/mirror7011/specials/symbols';
 import { MIRROR7011_MULTIPLES, MIRROR7011_SPECIAL_MULTIPLES } from '../../../v2/src/mirror7011/world/multiples';
 import { isCalm, MIRROR7011_PATHS, OMBREL_PATHS } from '../../../v2/src/mirror7011/world/paths';
 import type { Species } from '../../rooms/room';
@@ -37,7 +37,8 @@ export const M7011_SPECIES: readonly Species[] = [
   })),
   ...SPECIALS.map(({ radius, ...special }): Species => ({
     ...special,
-    kind: 'special',
+    // It pays no coins, but free shots.
+    kind: special.symbolId === CRATE ? 'weapon' : 'special',
     // The high ones are rarer.
     prizes: MIRROR7011_SPECIAL_MULTIPLES[special.symbolId].map((multiple, index) => ({
       multiple,

@@ -130,7 +130,7 @@ const telling =
     }
   };
 
-const HIT = ['每次命中都有机会立刻获得奖励', '首领不会离开，可以继续攻击', '声响和警报会预告它的到来'];
+const HIT = ['每次命中都有机会立刻获得奖励', '中奖后首领仍在，可以继续攻击', '声响和警报会预告它的到来'];
 const EVOLVE = ['每次命中都有机会立刻获得奖励', '中奖时可能进化，奖励再翻数倍', '进化之后，首领离开海域'];
 
 const boss = (id: number, lines: readonly string[]): Draw => telling(FLEET[id]!.name, fish(id, 226, 190), lines);
@@ -199,7 +199,7 @@ const PAGES: readonly (readonly Draw[])[] = [
         at(pen, -48, 52, posed(controls.menuSound, 'running', 1.1));
         at(pen, 48, 52, posed(controls.menuEffects, 'running', 1.1));
       },
-      ['炮台旁的 － ＋ 调整炮倍', '左侧菜单：帮助、声音、|特效与离开', '离开时按实际余额结算'],
+      ['炮台旁的 － ＋ 调整炮倍', '左侧菜单：帮助、声音|与离开', '离开时按实际余额结算'],
     ),
   ],
   [boss(100, HIT), boss(101, HIT), boss(102, HIT), boss(103, HIT), boss(104, EVOLVE), boss(105, EVOLVE)],

@@ -8,6 +8,7 @@ import { pictures, type Row } from '../bundle/rows';
 import { node, sprite, type Branch, type Part } from '../bundle/tree';
 import { inset, panel } from '../../kit';
 import { tick } from '../art/marks';
+import { odds } from '../art/odds';
 import { PORTRAIT, portraitOf, portraits } from '../art/portraits';
 
 const FOLDER = 'texture/auto';
@@ -28,14 +29,24 @@ const label =
       overflow: 2,
     });
 
+const FISH = VOSK_SPECIES[38001];
+const [PURSE, CRYSTAL, BOMB, GROWING] = [27, 28, 29, 31];
+const BUBBLES = FISH.filter(({ symbolId }) => [PURSE, CRYSTAL, BOMB].includes(symbolId));
+
+/** The panel draws its digits as large as they are told to be: ranges have to be smaller. */
+const oddsLabel = (text: string) => label(text, Math.min(30, Math.round(140 / text.length)));
+
 /**
  * The largest fish first: automatic fire wants them in the order of the cards. Purse, crystal and bomb share the bomb's card;
  * the growing fish has none.
  */
-const TYPES = VOSK_SPECIES[38001]
-  .toReversed()
-  .filter(({ symbolId }) => symbolId !== 27 && symbolId !== 28 && symbolId !== 31)
-  .map((fish) => (fish.symbolId === 29 ? { ...fish, name: '奖励泡泡' } : fish));
+const TYPES = FISH.toReversed()
+  .filter(({ symbolId }) => ![PURSE, CRYSTAL, GROWING].includes(symbolId))
+  .map((fish) =>
+    fish.symbolId === BOMB
+      ? { ...fish, name: '奖励泡泡', multiples: BUBBLES.flatMap(({ multiples }) => multiples) }
+      : fish,
+  );
 
 const card = ({ symbolId, name, multiples }: (typeof TYPES)[number], i: number): Branch => {
   const at = [((i % COLUMNS) - (COLUMNS - 1) / 2) * GAP[0], (1.5 - Math.floor(i / COLUMNS)) * GAP[1]] as const;
@@ -46,7 +57,7 @@ const card = ({ symbolId, name, multiples }: (typeof TYPES)[number], i: number):
       node('tick', { at: [88, 58], size: [48, 48] }, sprite(`${FOLDER}/tick`, { stretched: true })),
     ]),
     node('FishName', { at: [-42, -62], size: [120, 38] }, label(name, 26)),
-    node('rateLabel', { at: [64, -62], size: [96, 38] }, label(`x${multiples[0]}`, 30)),
+    node('rateLabel', { at: [64, -62], size: [96, 38] }, oddsLabel(odds(multiples))),
     ...(symbolId === 30 ? [node('tx', { at: [-70, 62], size: [84, 32] }, sprite(`${FOLDER}/bonus`))] : []),
   ]);
 };

@@ -1,6 +1,7 @@
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { board, plate } from '../art/boards';
 import { tick } from '../art/marks';
+import { odds } from '../art/odds';
 import { PORTRAIT, portrait, portraitOf, portraits, poseOf } from '../art/portraits';
 import { EMPIRE as style } from '../art/style';
 import { word } from '../art/words';
@@ -55,7 +56,7 @@ const card = ({ symbolId, name, multiples }: (typeof TYPES)[number], i: number):
     node(
       `CHOOSE_${symbolId}_ODDS`,
       { at: [0, -82], size: [190, 36] },
-      label(`x${multiples[0]}`, { size: 30, fits: true }),
+      label(odds(multiples), { size: 30, fits: true }),
     ),
   ]);
 };

@@ -3,6 +3,7 @@ import { ignoreSecondPress } from '../../../../client/src/ui/secondPress';
 import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode, type TextStyle } from '../../../../engine/index';
 import type { HallRoom } from '../../../src/records/hall';
+import { shotCosts } from '../../../src/vosk/weapons';
 import type { Hall } from '../hall';
 import { roomsForProduct, type HallProduct, type TierRoom } from '../hall-catalogue';
 import { DIALOG_INK, originalButton } from '../skin';
@@ -36,7 +37,7 @@ function tierCard(card: SceneNode, { name, room }: TierRoom, enter: () => void):
   if (room) {
     line(MINIMUM, 22, 104);
     line(room.minimumCoins, 40, 134, { bold: true, color: '#b4470b' });
-    line(betRange(rangeOf(betCoins(room))), 24, 212);
+    line(betRange(rangeOf(shotCosts(room.productId, betCoins(room)))), 24, 212);
     line(seats(room.maxPlayers), 24, 256);
   }
   const words = room ? ENTER : NOT_OPEN;

@@ -12,7 +12,7 @@ const WIDE: FeaturePlace = { picture: [120, 100], text: [70, 310, 550, 100], ali
 
 const ICE_CANNON = '打中而没有捕获的鱼会被冻住约1秒，方便连续命中。\n炮弹会穿过最小的鱼。';
 const GREAT_ICE_CANNON = '打中的鱼会被冻住更久，约2秒，专门对付大鱼。\n炮弹会穿过所有小鱼。';
-const GUESTS = '每个节日都有自己的来客，会提前到海里做客。\n捕获来客可得50倍到300倍奖金。';
+const GUESTS = '每个节日都有自己的来客，会提前到海里做客。\n捕获来客可得50倍到300倍奖金';
 
 const HELP_7001: HelpContent<7001> = {
   cannons: {
@@ -34,7 +34,7 @@ const HELP_7001: HelpContent<7001> = {
     },
     {
       title: '招财首领',
-      text: '捕获首领后，奖金会一轮一轮往上加；轮数越多，最后的倍率越高。',
+      text: '捕获龙珠蚌、幽灵宝船或深渊巨兽后，奖金会一轮一轮往上加；轮数越多，最后的倍率越高。',
       image: [609, 'Battle_Help_GameFeature4_01_png'],
       place: { picture: [70, 150], text: [280, 90, 350, 300] },
     },
@@ -78,7 +78,7 @@ const HELP_7003: HelpContent<7003> = {
     },
     {
       title: '幸运轮盘',
-      text: '捕获幸运轮盘后选择一格，轮盘停下时揭晓奖金倍率。',
+      text: '捕获幸运轮盘后选择一格，轮盘停下时揭晓奖金。',
       image: [605, 'Battle_Help_GameFeature5_png'],
       place: ANIMAL,
     },
@@ -100,7 +100,7 @@ const HELP_7003: HelpContent<7003> = {
       image: [608, 'Battle_Help_GameFeature8_png'],
       place: ANIMAL,
     },
-    { title: '节日来客', text: GUESTS, image: [609, 'Battle_Help_GameFeature9_png'], place: ANIMAL },
+    { title: '节日来客', text: `${GUESTS}。`, image: [609, 'Battle_Help_GameFeature9_png'], place: ANIMAL },
   ],
 };
 
@@ -118,13 +118,13 @@ const HELP_7004: HelpContent<7004> = {
     },
     {
       title: '宝石神龟',
-      text: '捕获神龟后，逐个敲开石头，取出龙珠。\n哪条龙先得到两颗龙珠，就赢得它的奖金；倍数珠会让奖金成倍增加。',
+      text: '捕获神龟后，逐个敲开石头，取出龙珠。\n集齐两颗龙珠的龙会送出奖金；倍数珠会让奖金成倍增加。',
       image: [604, 'Battle_Help_GameFeature4_png'],
       place: ANIMAL,
     },
     {
       title: '灯笼水母',
-      text: '捕获水母后，奖金会分到几个灯笼泡里，逐个揭晓，最后合在一起。',
+      text: '捕获水母后，奖金会分到几个灯笼泡里，最后合在一起。',
       image: [605, 'Battle_Help_GameFeature5_png'],
       place: ANIMAL,
     },
@@ -134,7 +134,12 @@ const HELP_7004: HelpContent<7004> = {
       image: [606, 'Battle_Help_GameFeature6_png'],
       place: ANIMAL,
     },
-    { title: '节日来客', text: GUESTS, image: [607, 'Battle_Help_GameFeature7_png'], place: ANIMAL },
+    {
+      title: '节日来客',
+      text: `${GUESTS}，还可能再加倍。`,
+      image: [607, 'Battle_Help_GameFeature7_png'],
+      place: ANIMAL,
+    },
   ],
 };
 
