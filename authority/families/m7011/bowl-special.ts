@@ -53,9 +53,10 @@ export function bowlSpecial(room: Room, bowl: EmptiedBowl): Mirror7011Special {
   );
   const { length } = base.stages;
   const rewards = evenStages(units, length, units % power === 0 && units >= length * power ? power : HUNDREDTH);
-  rewards.push(String(Number(rewards.pop()) + won));
   const stops = rewards.map((_, stage) => (isRoulette(kind) ? between(room.random, 0, 9) : stage));
   const wheelList = rewards.map((reward, stage) => wheelOf(room.random, Number(reward) / power, stops[stage]!));
+  // In place of the last multiple the wheel shows the jackpot's name.
+  rewards.push(String(Number(rewards.pop()) + won));
   return showStages(
     base,
     { rewards, stops, power },

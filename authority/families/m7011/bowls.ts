@@ -22,14 +22,14 @@ interface Bowl {
   readonly route: 'fa' | 'cai';
   progress: number;
   units: number;
-  /** Once it is full: the bet that its game counts in. */
-  bet: number;
 }
 
 interface Claim {
   readonly id: string;
   readonly revision: number;
   readonly route: Mirror7011ClaimRoute;
+  /** The bet that its game counts in. */
+  readonly power: number;
 }
 
 interface Owner {
@@ -41,8 +41,8 @@ interface Owner {
 
 const emptyBowls = (): Owner => ({
   bowls: [
-    { route: 'fa', progress: 0, units: 0, bet: 0 },
-    { route: 'cai', progress: 0, units: 0, bet: 0 },
+    { route: 'fa', progress: 0, units: 0 },
+    { route: 'cai', progress: 0, units: 0 },
   ],
   overflow: 0,
 });
@@ -87,9 +87,7 @@ export class Bowls implements Feature {
     const step = show === 'bowl' || show === 'jackpot' ? SHOWN_STEP : 1;
     bowl.progress = Math.min(THRESHOLD, bowl.progress + step);
     bowl.units += units;
-    if (!isFull(bowl)) return;
-    this.countInBets(owner, bowl, weapon.power);
-    this.offer(owner, bowl);
+    if (isFull(bowl)) this.offer(owner, bowl, this.countInBets(owner, weapon.power));
   }
 
   owes(seat: Seat): number {
@@ -119,22 +117,27 @@ export class Bowls implements Feature {
     } satisfies Partial<Mirror7011SourceState>;
   }
 
-  /** A full bowl pays whole times the player's bet, or of a smaller one where it holds less; the rest is for the next one. */
-  private countInBets(owner: Owner, bowl: Bowl, power: number): void {
-    const { bets } = this.room;
-    bowl.bet = bets.findLast((bet) => bet <= Math.min(power, bowl.units)) ?? bets[0]!;
-    const whole = bowl.units - (bowl.units % bowl.bet) || bowl.units;
-    owner.overflow += bowl.units - whole;
-    bowl.units = whole;
+  /** Full bowls pay whole times the player's bet, or of a smaller one where one holds less; the rest is for the next one. */
+  private countInBets(owner: Owner, power: number): number {
+    const full = owner.bowls.filter(isFull);
+    const most = Math.min(power, ...full.map(({ units }) => units));
+    const bet = this.room.bets.findLast((each) => each <= most);
+    if (bet === undefined) return this.room.bets[0]!;
+    for (const bowl of full) {
+      const rest = bowl.units % bet;
+      bowl.units -= rest;
+      owner.overflow += rest;
+    }
+    return bet;
   }
 
-  private offer(owner: Owner, { route }: Bowl): void {
+  private offer(owner: Owner, { route }: Bowl, power: number): void {
     const { claim } = owner;
-    if (claim) owner.claim = { ...claim, revision: claim.revision + 1, route: 'dual' };
-    else owner.claim = { id: `claim_${++this.lastClaim}`, revision: 1, route };
+    if (claim) owner.claim = { ...claim, revision: claim.revision + 1, route: 'dual', power };
+    else owner.claim = { id: `claim_${++this.lastClaim}`, revision: 1, route, power };
   }
 
-  private collect(seat: Seat, owner: Owner, { id, route }: Claim, choice: 0 | 1, now: ServerMs): Fields {
+  private collect(seat: Seat, owner: Owner, { id, route, power }: Claim, choice: 0 | 1, now: ServerMs): Fields {
     const emptied: readonly Bowl[] = route === 'dual' ? owner.bowls : [owner.bowls[choice]];
     const units = emptied.reduce((sum, bowl) => sum + bowl.units, 0);
     for (const bowl of emptied) Object.assign(bowl, { progress: 0, units: 0 });
@@ -151,7 +154,7 @@ export class Bowls implements Feature {
       route,
       choice,
       units,
-      power: Math.min(...emptied.map(({ bet }) => bet)),
+      power,
       jackpot,
       now,
     });
