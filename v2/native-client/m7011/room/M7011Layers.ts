@@ -15,6 +15,7 @@ export class M7011Layers {
   /** What is seen beside the scene. */
   readonly surroundings: Surroundings;
   private readonly veilBeside: SceneNode;
+  private veils = 0;
   readonly backdrop = this.layer('backdrop');
   /** Holds the pass in which all models hide each other. */
   readonly depth = this.layer('depth');
@@ -57,12 +58,12 @@ export class M7011Layers {
 
   /** A node that takes every press and dims the whole screen until it is destroyed. */
   veil(name: string, parent: SceneNode): SceneNode {
-    const { veilBeside } = this;
     const node = parent.add(new SceneNode(name));
     shield(node, { x: 0, y: 0, ...SCENE });
     node.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: VEIL });
-    veilBeside.visible = true;
-    node.once('destroyed', () => (veilBeside.visible = false));
+    const count = (by: 1 | -1) => (this.veilBeside.visible = (this.veils += by) > 0);
+    count(1);
+    node.once('destroyed', () => count(-1));
     return node;
   }
 

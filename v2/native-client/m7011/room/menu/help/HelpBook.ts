@@ -51,7 +51,8 @@ class HelpBook {
   private clip:
     | { readonly strip: SceneNode; readonly mounted: Set<number>; readonly finger: Finger | undefined }
     | undefined;
-  private isSliding = false;
+  /** Ends at once the slide that is under way. */
+  private land: (() => void) | undefined;
 
   constructor(
     parent: SceneNode,
@@ -73,8 +74,8 @@ class HelpBook {
     this.counter = mountHelpLabel(place, number, '');
     this.marks = MIRROR7011_HELP_TABS.map(({ tab }) => this.nodes.get(helpNode(helpNode(root, tab), 'Checkmark'))!);
     MIRROR7011_HELP_TABS.forEach(({ tab, caption }, i) => this.bind(tab, caption, () => this.select(i, 0, true)));
-    this.bind('PreviousButton', HELP_TEXTS.back, () => this.slide(this.page - 1, true));
-    this.bind('NextButton', HELP_TEXTS.next, () => this.slide(this.page + 1, true));
+    this.bind('PreviousButton', HELP_TEXTS.back, () => this.turn(-1));
+    this.bind('NextButton', HELP_TEXTS.next, () => this.turn(1));
     this.bind('ExitButton', HELP_TEXTS.leave, actions.close);
     this.buttons = { back: this.shown('PreviousButton'), next: this.shown('NextButton') };
     parent.once('destroyed', () => {
@@ -126,7 +127,7 @@ class HelpBook {
     if (tab === this.tab && page === this.page) return;
     this.tab = tab;
     this.page = page;
-    this.isSliding = false;
+    this.land = undefined;
     frames.clear(this);
     this.open(group);
     this.counter.text = `${page + 1} / ${group.pages.length}`;
@@ -159,16 +160,23 @@ class HelpBook {
     this.mount(holder, spec).at(0, 0).visible = true;
   }
 
+  /** Quick presses add up. */
+  private turn(by: 1 | -1): void {
+    this.land?.();
+    this.slide(this.page + by, true);
+  }
+
   private slide(page: number, isHeard = false): void {
     const { view, pages } = this.groups[this.tab]!;
-    if (this.isSliding || !pages[page]) return;
+    if (this.land || !pages[page]) return;
     if (isHeard) this.actions.playSound(TURNS);
-    this.isSliding = true;
     this.show(page);
     const done = () => {
-      this.isSliding = false;
+      frames.clear(this);
+      this.land = undefined;
       if (page !== this.page) this.select(this.tab, page);
     };
+    this.land = done;
     frames.tween(this, this.clip!.strip, { x: (this.page - page) * view.width }, SLIDE_MS, { ease: easeOut, done });
   }
 
@@ -190,7 +198,7 @@ class HelpBook {
     return new Finger(window, {
       pointOf: (event) => this.layout.fromStage(event),
       begin: (point) => {
-        if (this.isSliding) return false;
+        if (this.land) return false;
         from = { ...point, at: performance.now() };
         way = { x: 0, y: 0 };
         return true;
