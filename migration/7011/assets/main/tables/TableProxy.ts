@@ -84,7 +84,7 @@ export class TableProxy extends BaseProxy {
 export const tables = (): Tables => TableProxy.getInstance() as Tables;
 
 export const TableUtil = {
-  /** A cell that says that there is nothing. */
-  isNull: (text: string): boolean => text.toLowerCase() === 'null',
+  /** A cell that says that there is nothing. Packages may leave it out. */
+  isNull: (text: string | undefined): boolean => text === undefined || text.toLowerCase() === 'null',
   isZero: (value: unknown): boolean => value === 0,
 };

@@ -112,6 +112,7 @@ export class MirrorCorvoWorld {
         return message;
       case 'EV_SG_OTHERS_LOGOUT':
         this.shots.leave(body.location);
+        this.weapons.leave(body.location);
         return message;
       case 'EV_SG_SYNC': {
         if (!Array.isArray(body.entity)) return message;

@@ -60,16 +60,21 @@ test('a gauss cannon that was won before the player came has its bet and its sho
   expect(player).toMatchObject({ weapon: 'gauss', freeCount: 12, bet: 1, extraBetMode: 3 });
 });
 
+type Joined = ReturnType<typeof joined>;
+
 test.each([
-  ['is shown as soon as the game has it, and is told once', 'gauss', []],
-  ['is shown no more when it is over', 'own', [1]],
-])('a cannon whose bet the game does not know yet %s', (_, weapon, over) => {
-  const { weapons, player, data, ended, faults, sync } = joined();
+  ['is shown as soon as the game has it, and is told once', 'gauss', () => {}],
+  ['waits on when somebody else comes with one', 'gauss', ({ weapons }: Joined) => weapons.takeGauss([])],
+  ['is shown no more when it is over', 'own', ({ ended }: Joined) => ended.gauss.add(1)],
+  ['is never that of the next player', 'own', ({ weapons }: Joined) => weapons.leave(1)],
+])('a cannon whose bet the game does not know yet %s', (_, weapon, meanwhile) => {
+  const room = joined();
+  const { weapons, player, data, faults, sync } = room;
   const { betRange } = data;
   data.betRange = [];
   weapons.takeGauss([{ ...wager, ...budget, freeCount: 12, location: 1 }]);
   sync(0);
-  for (const seat of over) ended.gauss.add(seat);
+  meanwhile(room);
   sync(100);
   data.betRange = betRange;
   sync(200);

@@ -36,7 +36,7 @@ export class WonWeapons {
         isInteger(power, LEAST_POWER) && isMode(mode) && isInteger(basis) && basis * Number(mode) === power;
       return isFunded && validOwnedGauss(row);
     };
-    this.gauss = rowsOf(weapons, isSound, 'MIRROR_CORVO_GAUSS_STATE');
+    this.gauss = renewed(this.gauss, rowsOf(weapons, isSound, 'MIRROR_CORVO_GAUSS_STATE'));
   }
 
   takeLightning(weapons: unknown): void {
@@ -46,7 +46,7 @@ export class WonWeapons {
       const isGrant = isRecord(grant) && isInteger(grant.power, LEAST_POWER) && typeof grant.grantId === 'string';
       return Number.isFinite(rate) && Number(rate) >= 0 && (grant === undefined || isGrant);
     };
-    this.lightning = rowsOf(weapons, isSound, 'MIRROR_CORVO_LIGHTNING_STATE');
+    this.lightning = renewed(this.lightning, rowsOf(weapons, isSound, 'MIRROR_CORVO_LIGHTNING_STATE'));
   }
 
   /** The player asked for the cannon before its meter was full. */
@@ -94,9 +94,10 @@ export class WonWeapons {
           return true;
         }
       });
+    // One that is over meanwhile never comes.
+    this.endWeapons(players);
     this.gauss = show(this.gauss, (player, row) => this.restoreGauss(player, row));
     this.lightning = show(this.lightning, (player, row) => this.restoreLightning(player, row, at));
-    this.endWeapons(players);
   }
 
   private restoreGauss(player: Player, row: WeaponRow): void {
@@ -108,7 +109,8 @@ export class WonWeapons {
   private restoreLightning(player: Player, row: WeaponRow, at: ServerMs): void {
     const { game } = this;
     const cannons = game.proxy('LightningCannonProxy');
-    if (player.isUser) {
+    // Once: while his cannon waits, his shots fill the meter further.
+    if (player.isUser && !this.failing.has(row)) {
       cannons?.updateRate(Number(row.bonusCumulativeRate), Number(row.bonusRateBase));
       this.notify(game.mod('LightningCannonEvent')?.SET_METER);
     }
@@ -168,7 +170,7 @@ export class WonWeapons {
       const player = armed(seat);
       if (!player) continue;
       ended.lightning.delete(seat);
-      this.lightning = this.lightning.filter(({ location }) => location !== seat);
+      this.lightning = without(this.lightning, seat);
       const isFiring = valueAt(game.proxy('LightningCannonProxy')?.bullet, seat);
       if (isFiring || player.fortComponent.type !== LIGHTNING) continue;
       this.notify(runOut, player);
@@ -179,7 +181,7 @@ export class WonWeapons {
       const player = armed(seat);
       if (!player) continue;
       ended.gauss.delete(seat);
-      this.gauss = this.gauss.filter(({ location }) => location !== seat);
+      this.gauss = without(this.gauss, seat);
       if (player.fortComponent.type !== GAUSS) continue;
       player.freeCount = 0;
       if (player.accMedalComponent?._callBack) continue;
@@ -188,10 +190,24 @@ export class WonWeapons {
     }
   }
 
+  /** Whoever takes the seat next has none of it. */
+  leave(seat: unknown): void {
+    this.gauss = without(this.gauss, seat);
+    this.lightning = without(this.lightning, seat);
+  }
+
   clear(): void {
     this.gauss = this.lightning = [];
   }
 }
+
+const without = (rows: readonly WeaponRow[], seat: unknown) => rows.filter(({ location }) => location !== seat);
+
+/** News may be of some players alone: what the others have won waits on. */
+const renewed = (waiting: readonly WeaponRow[], news: readonly WeaponRow[]) => [
+  ...news.reduce((rows, { location }) => without(rows, location), waiting),
+  ...news,
+];
 
 function rowsOf(weapons: unknown, isSound: (row: unknown) => row is WeaponRow, code: string): WeaponRow[] {
   const isList = Array.isArray(weapons) && weapons.length <= MOST_WEAPONS && weapons.every(isSound);

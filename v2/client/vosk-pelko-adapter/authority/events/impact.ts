@@ -1,5 +1,6 @@
 import { requireValue, type Fields } from '../../../../src/primitives';
 import { pelkoDisplayBalance } from '../../../../src/vosk/bridge';
+import { PELKO_BOMB, PELKO_LIGHTNING } from '../../../../src/vosk/pelko-art/fish';
 import type { VoskHit } from '../../../../src/vosk/records';
 import type { Capture, PelkoPush } from '../../renderer/PelkoDriver';
 import { balanceOf, type Envelope } from '../envelopes/envelope';
@@ -9,7 +10,7 @@ import { fieldsOf, integer, levelOf, point, seatOf } from '../values';
 import { projectileId } from './shots';
 
 /** What the game calls a hit that strikes more fish than one, by the fish that was hit. */
-const CHAINS: Readonly<Record<number, number>> = { 22: 1, 23: 2 };
+const CHAINS: Readonly<Record<number, number>> = { [PELKO_LIGHTNING]: 1, [PELKO_BOMB]: 2 };
 
 /** A shot's end: what it hit and caught, or that it came back. */
 export function impactPush(room: PelkoRoom, event: Fields, envelope: Envelope): PelkoPush {
