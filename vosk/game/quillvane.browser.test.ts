@@ -272,3 +272,16 @@ test('a won laser waits for a press of its own, which locks no fish', async () =
   main()._onGetEndGame({ s: 0, b: BONUS.LASER, w: -1, p: 0, fs: [] });
   expect(modes.getLockFish()).toBeUndefined();
 });
+
+test('a countdown tells when a won laser goes off by itself, as long as it waits', async () => {
+  vi.spyOn(main(), 'sendMessage').mockReturnValue(undefined);
+  const modes = AutoShootManager.getInstance();
+  const left = () => nodeNamed(Layers.getInstance().seats, 'time')!.getComponent(Label)!.string;
+  startBonus(main(), 0, 0, { b: BONUS.LASER, r: 0 });
+  await until(() => expect(left()).toMatch(/^(1\d|20)$/));
+  modes.setAutoMode(true);
+  await until(() => expect(left()).toMatch(/^[1-5]$/));
+  modes.setAutoMode(false);
+  ShootManager.getInstance().shootSpecial(90);
+  await until(() => expect(left()).toBe(''));
+});

@@ -102,6 +102,19 @@ test('what a strike has won shows, though its player strikes on', async () => {
   clearInterval(others);
 });
 
+test('who leaves takes along the lights of his free bullets', async () => {
+  const { table } = page;
+  const { room } = table;
+  const isLit = () => nodeNamed(Layers.getInstance().seats, 'lights') !== undefined;
+  const free = { type: 'free-magazine', nativeWeaponType: 2, lockedWeapon: 3, itemKind: 'FreeBullets' };
+  table.grant({ ...free, sessionId: 'session_1', seat: 1 });
+  page.play();
+  await until(() => expect(isLit()).toBe(true));
+  Object.assign(room, { players: [room.players[0]], features: [] });
+  page.play();
+  await until(() => expect(isLit()).toBe(false));
+});
+
 test('free bullets right after another bonus game keep the cannon', async () => {
   const main = director.getScene()!.getComponentInChildren('WDGameMain') as unknown as CourtMain;
   const { table } = page;

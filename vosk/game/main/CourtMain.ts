@@ -144,5 +144,6 @@ export abstract class CourtMain extends BackpackMain {
 
   _onLeaveRoom({ s }: Message): void {
     UIManager.getInstance().hidePlayerBySeat(s as number);
+    this.achievementMsg.reCycleLightCycleNode(s as number);
   }
 }

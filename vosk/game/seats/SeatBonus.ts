@@ -1,4 +1,4 @@
-import { tween, type Node } from '../../../hosted/engine';
+import { director, tween, type Node } from '../../../hosted/engine';
 import type { ArtKey } from '../art';
 import { AIM_SECONDS, AIMED, AUTOMATIC_AIM_SECONDS, BONUS } from '../bonus/codes';
 import { AutoShootManager } from '../hand/AutoShootManager';
@@ -71,16 +71,14 @@ export class SeatBonus {
 
   /** Tells when the shot goes off by itself, as long as the player hasn't aimed it. */
   private countDown(sign: Node): void {
+    const label = addText(sign, 'time', '', { x: 0, y: -84 }, { size: 40, color: '#ffe278', outline: 3 });
     let passed = 0;
-    const left = () => {
-      const isSoon = AutoShootManager.getInstance().isAutoMode && passed <= AUTOMATIC_AIM_SECONDS;
-      return String((isSoon ? AUTOMATIC_AIM_SECONDS : AIM_SECONDS) - passed);
-    };
-    const label = addText(sign, 'time', left(), { x: 0, y: -84 }, { size: 40, color: '#ffe278', outline: 3 });
     const count = () => {
-      passed += 1;
-      label.string = ShootManager.getInstance().isWaitingForShoot ? left() : '';
+      passed += director.deltaTime;
+      const isSoon = AutoShootManager.getInstance().isAutoMode && passed < AUTOMATIC_AIM_SECONDS;
+      const left = Math.ceil((isSoon ? AUTOMATIC_AIM_SECONDS : AIM_SECONDS) - passed);
+      label.string = ShootManager.getInstance().isWaitingForShoot ? String(left) : '';
     };
-    label.schedule(count, 1, AIM_SECONDS);
+    label.schedule(count);
   }
 }

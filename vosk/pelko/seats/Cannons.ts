@@ -46,12 +46,15 @@ export class Cannons implements HostedCannons {
   arrange(): void {
     for (const [seat, cannon] of this.cannons.entries()) {
       const { x, y } = this.pivot(seat);
-      cannon.root.active = Boolean(this.model._aryRoomInfo[seat]);
+      const player = this.model._aryRoomInfo[seat];
+      cannon.root.active = Boolean(player);
+      // Whoever comes next hasn't aimed yet.
+      if (!player) cannon.turning.angle = 0;
       cannon.root.setPosition(x, y);
       cannon.root.angle = y > 0 ? 180 : 0;
       cannon.dish.destroyAllChildren();
       addArt(cannon.dish, this.model.isOwn(seat) ? 'gui.cannonDishOwn' : 'gui.cannonDish');
-      this.setLevel(seat, this.model._aryRoomInfo[seat]?.weaponLevel ?? 0);
+      this.setLevel(seat, player?.weaponLevel ?? 0);
     }
   }
 

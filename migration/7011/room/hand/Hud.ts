@@ -41,6 +41,8 @@ const LOWERED = 1202;
 export class Hud {
   private readonly wallets: { readonly node: Node; readonly label: Label }[] = [];
   private readonly bets: Label[] = [];
+  /** Who had each seat when it was last looked at. */
+  private readonly seated: (string | undefined)[] = [];
   private readonly control: Node;
   private readonly token: Label;
   private readonly ammunition: { readonly node: Node; labels: Label[] };
@@ -176,12 +178,13 @@ export class Hud {
       const isTaken = isOwn || player !== undefined;
       const amount = this.bets[seat]!;
       for (const each of [node, amount.node, guns.fortAt(seat)]) each.active = isTaken;
-      if (!isTaken) {
-        // The next player has fired nothing yet.
+      if (!isOwn && player?.userId !== this.seated[seat]) {
+        // Whoever comes has fired nothing yet.
         guns.show(seat, NORMAL_SHOT);
         guns.turn(seat, 0);
-        continue;
       }
+      this.seated[seat] = player?.userId;
+      if (!isTaken) continue;
       label.string = format(isOwn ? model.walletCredit : player!.walletCredit);
       amount.string = format(isOwn ? (magazine?.power ?? bet) : (player!.power ?? 0));
     }

@@ -4,6 +4,7 @@ import { PYM_DRILL } from '../../../src/pym/weapons';
 import type { Shooter } from '../../battle-base/part';
 import type { ImpactBody, LaunchBody, TableMember } from '../../battle-base/records';
 import { Dragon7001Features } from './Dragon7001Features';
+import type { Station } from './forts/SeatForts';
 import { StagePack, type Figure } from './testing/StagePack';
 
 const gun = (labels: string): Figure => ({
@@ -32,6 +33,7 @@ let pack: StagePack;
 let id: number;
 let field: SceneNode;
 let barrels: SceneNode[];
+let stations: Map<number, Station>;
 let design: SceneNode;
 let features: Dragon7001Features;
 let blocked: boolean;
@@ -75,6 +77,11 @@ function enter(
     own,
   });
   members();
+}
+
+function sitDown(seat: number, sessionId: string) {
+  const barrel = (barrels[seat] = new SceneNode());
+  stations.set(seat, { sessionId, barrel, native: { root: barrel.add(new SceneNode('ordinary')) } });
 }
 
 function members(mine: Partial<TableMember> = {}, theirs: Partial<TableMember> = {}, power = 100) {
@@ -121,13 +128,10 @@ beforeEach(() => {
   [calls, blocked, movie] = [[], false, { blocking: false }];
   field = new SceneNode();
   design = new SceneNode();
-  barrels = [new SceneNode(), new SceneNode()];
-  const stations = new Map(
-    barrels.map((barrel, seat) => [
-      seat,
-      { sessionId: seat ? 'other' : 'mine', barrel, native: { root: barrel.add(new SceneNode('ordinary')) } },
-    ]),
-  );
+  barrels = [];
+  stations = new Map();
+  sitDown(0, 'mine');
+  sitDown(1, 'other');
   features = new Dragon7001Features(
     design,
     { field, stations },
@@ -238,6 +242,14 @@ test("another's paid cannon stays until he fires something else, his free one un
   pass(200);
   members();
   pass(250);
+  expect(cannons()[1]).toBe('ordinary');
+});
+
+test('whoever takes a seat at once has a cannon of his own', () => {
+  enter(7003, []);
+  features.launch(launch(1, TIGER), by(false));
+  sitDown(1, 'next');
+  members();
   expect(cannons()[1]).toBe('ordinary');
 });
 

@@ -110,3 +110,14 @@ test('the authority leads the player out once, for a reason that it knows', asyn
   played.room.dispose();
   expect(played.root.children).toHaveLength(0);
 });
+
+test('whoever takes a seat at once has a cannon of his own', async () => {
+  const played = await enterRoom(14003);
+  const { players } = played.table.room;
+  const heading = () => [...played.root.walk()].findLast(({ name }) => name === 'barrel')!.rotation;
+  played.battle.seats.turn(1, { x: 1, y: 1 });
+  const before = heading();
+  players[1] = { ...players[1]!, sessionId: 'session_2', userId: 'user_2', displayId: '102' };
+  played.pass();
+  expect([before, heading()]).toEqual([45, 0]);
+});

@@ -49,6 +49,7 @@ export class SeatForts {
   }
 
   members(members: readonly TableMember[], own: TableMember | undefined): void {
+    this.forgetGone();
     for (const member of members) {
       const { seat, pymMode } = member;
       if (pymMode) this.modes.set(seat, pymMode);
@@ -78,10 +79,8 @@ export class SeatForts {
 
   /** Gives the shots whose way is over. */
   tick(now: number): SpecialFlight[] {
-    for (const [seat, { station, fort }] of this.seats) {
-      if (this.stations.get(seat) === station) fort.tick(now);
-      else this.leave(seat);
-    }
+    this.forgetGone();
+    for (const { fort } of this.seats.values()) fort.tick(now);
     return this.flights.land(now);
   }
 
@@ -137,6 +136,11 @@ export class SeatForts {
     const entry = { station, fort: new SeatFort(this.linger, station.barrel, () => station.native?.root) };
     this.seats.set(seat, entry);
     return entry;
+  }
+
+  /** Whoever takes a seat at once has a cannon of his own. */
+  private forgetGone(): void {
+    for (const [seat, { station }] of this.seats) if (this.stations.get(seat) !== station) this.leave(seat);
   }
 
   private leave(seat: number): void {

@@ -66,8 +66,8 @@ function followShots({ driver, shots }: PelkoRoom, { shots: poses, hasAllShots }
 
 /** The game's own table of its seats. Whoever the game hasn't seated yet is new, however long he has been known. */
 function seatPlayers({ driver, members: known, seated }: PelkoRoom, { members }: Envelope): void {
-  for (const seat of seated.keys()) {
-    if (members.has(seat)) continue;
+  for (const [seat, playerId] of seated) {
+    if (members.get(seat)?.playerId === playerId) continue;
     driver.source({ opcode: 10, payload: { s: seat } });
     seated.delete(seat);
     known.delete(seat);

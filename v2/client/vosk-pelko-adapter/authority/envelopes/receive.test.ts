@@ -137,6 +137,10 @@ test('players are seated as soon as the room lists them, however they were heard
   expect(seats!.payload).toMatchObject({ 0: { p: 100 }, 1: { p: 0, n: '' }, 2: { p: 102, n: 'Player 2', po: 5 } });
   page.play();
   expect(page.pushes()).toEqual([]);
+  // Another takes his seat at once.
+  room.players[1] = { ...newcomer, sessionId: 'session_9', userId: 'user_9' };
+  page.play();
+  expect(page.pushes()).toMatchObject([{ opcode: 10, payload: { s: 2 } }, { opcode: 5 }]);
 });
 
 test('an authority may speak the game’s own language, but not of other money than there is', () => {

@@ -4,6 +4,8 @@ import type { M7011News, M7011Part } from '../M7011Part';
 import { clipMs, type M7011Table } from '../M7011Table';
 
 interface Gun {
+  /** Whose it is. */
+  readonly userId: string | undefined;
   readonly actor: M7011Actor;
   readonly weapon: number;
   readonly idle: M7011Model;
@@ -27,13 +29,14 @@ export class Guns implements M7011Part {
   /** The player's own follows his weapon, those of others their last shot. */
   follow(): void {
     const { table, guns } = this;
-    const taken = new Set(table.model.players.map(({ seat }) => seat));
-    for (const [seat, { actor }] of guns) {
-      if (taken.has(seat)) continue;
+    const { players } = table.model;
+    for (const [seat, { actor, userId }] of guns) {
+      if (players.some((player) => player.seat === seat && player.userId === userId)) continue;
       actor.dispose();
       guns.delete(seat);
     }
-    for (const seat of taken) this.arm(seat, seat === table.ownSeat ? table.weapon : (guns.get(seat)?.weapon ?? 0));
+    for (const { seat } of players)
+      this.arm(seat, seat === table.ownSeat ? table.weapon : (guns.get(seat)?.weapon ?? 0));
   }
 
   meet({ event: { projectile }, isLate }: M7011News): void {
@@ -87,7 +90,8 @@ export class Guns implements M7011Part {
     if (!idle) throw new Error('M7011_GUN_UNAVAILABLE');
     known?.actor.dispose();
     const actor = table.actor(idle, ABOVE_ALL_FISH);
-    const gun = { actor, weapon, idle, yaw: known?.yaw ?? 0, since: table.now, recoilsUntil: 0 };
+    const userId = table.model.players.find((player) => player.seat === seat)?.userId;
+    const gun = { userId, actor, weapon, idle, yaw: known?.yaw ?? 0, since: table.now, recoilsUntil: 0 };
     guns.set(seat, gun);
     return gun;
   }

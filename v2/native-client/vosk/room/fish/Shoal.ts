@@ -9,7 +9,7 @@ import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskScene, VoskSceneFish } from '../../../../src/vosk/records';
 import type { VoskBossLifecycle } from '../../../../src/vosk/room-state';
 import type { FishArt } from '../../art/fish/fish-art';
-import { clamp, STAGE } from '../../art/stage';
+import { clamp, STAGE, STAGE_MARGIN } from '../../art/stage';
 import { Faults } from '../../../room/RoomPart';
 import type { VoskGame } from '../../games';
 import type { FishDress } from './FishPainter';
@@ -41,7 +41,10 @@ export class Shoal {
   constructor(
     private readonly layer: SceneNode,
     private readonly art: FishArt,
-    private readonly game: Pick<VoskGame, 'fishOrder' | 'blendsFish' | 'uprightFish' | 'guidesBoss' | 'retreat'>,
+    private readonly game: Pick<
+      VoskGame,
+      'isWide' | 'fishOrder' | 'blendsFish' | 'uprightFish' | 'guidesBoss' | 'retreat'
+    >,
     private readonly play: (sound: string | undefined) => void,
     isTurned = false,
     private readonly dress?: FishDress,
@@ -141,7 +144,9 @@ export class Shoal {
     const { node, source, brann, from, position } = actor;
     const { formationId, rotation, fishType } = source.vosk;
     const { x, y } = sampleFishPose(brann?.poses ?? [], this.clock.step(now)) ?? actorPosition(actor, now);
-    const isSeen = node.visible && reachesInto(STAGE, { x, y }, radiusOf(gameType, fishType));
+    // A wide screen shows the sea beside the pond, too.
+    const beside = this.game.isWide ? Infinity : STAGE_MARGIN;
+    const isSeen = node.visible && reachesInto(STAGE, { x, y }, radiusOf(gameType, fishType) + beside);
     if (!isSeen || formationId !== undefined || !Number.isFinite(rotation)) return false;
     const step = { x: position.x - from.x, y: position.y - from.y };
     const heading = headingFor(gameType, toRadians(rotation));

@@ -75,6 +75,18 @@ test('a formation drives the other fish away; without one they just go, and neit
   expect([fleeing.destroyed, actors.size]).toEqual([true, 1]);
 });
 
+test('where screens show more than the pond, a formation drives away what swims beside it', async () => {
+  const played = await enterRoom(38001);
+  const fish = played.addFish(5, -250, 300, { rotation: Math.PI });
+  played.pass();
+  played.table.room.removeFish(fish);
+  played.addFish(1, 100, 100, { vosk: { schema: 1, sourceSymbolId: 1, ruleVersion: 'r', sourceFormationId: 3 } });
+  played.pass(100);
+  played.pass(700);
+  const [fleeing] = played.battle.shoal.actors.values();
+  expect(fleeing!.node.x).toBeLessThan(-700);
+});
+
 const GAMES = [14003, 38001, 38002, 38003] as const;
 
 test.each(GAMES.flatMap((game) => ['tells', 'leaves out'].map((says) => ({ game, says }))))(

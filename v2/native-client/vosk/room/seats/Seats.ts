@@ -7,6 +7,8 @@ import { drawCannon, drawDish, type CannonOffsets, type Dishes } from './cannon-
 
 /** A player's cannon. */
 export interface VoskSeatVisual {
+  /** Whose it is. */
+  readonly playerId: string | undefined;
   readonly node: SceneNode;
   readonly base: SceneNode;
   /** Turns to where the player aims. */
@@ -60,12 +62,12 @@ export class Seats {
 
   install(rows: readonly VoskMember[]): void {
     this.members = rows.filter(({ seat, balance }) => this.view.cannonAt(seat) && AMOUNT.test(balance));
-    for (const { seat, weaponLevel } of this.members) this.paintWeapon(seat, weaponLevel);
-    for (const [seat, { node }] of this.visuals) {
-      if (this.members.some((member) => member.seat === seat)) continue;
+    for (const [seat, { node, playerId }] of this.visuals) {
+      if (this.members.some((member) => member.seat === seat && member.playerId === playerId)) continue;
       node.destroy();
       this.visuals.delete(seat);
     }
+    for (const { seat, weaponLevel } of this.members) this.paintWeapon(seat, weaponLevel);
   }
 
   /** Puts the cannon of that level at a seat. */
@@ -113,6 +115,7 @@ export class Seats {
     // Until it is aimed, a cannon points into the pond.
     base.rotation = barrel.rotation = isTop(this.view.viewPoint(cannon)) ? 180 : 0;
     if (dish) dish.rotation = base.rotation;
-    return { node, base, barrel, level: undefined, kickUntil: 0 };
+    const playerId = this.members.find((member) => member.seat === seat)?.playerId;
+    return { playerId, node, base, barrel, level: undefined, kickUntil: 0 };
   }
 }
