@@ -175,12 +175,14 @@ test.each([BONUS.LASER, BONUS.BOMB, BONUS.LIGHTNING])(
   },
 );
 
-test('fish that a lightning has caught stay under its lights', async () => {
+test('fish that a lightning has caught stay under its lights, and the player keeps his cannon', async () => {
   const caught = page.table.addFish(3);
   page.play();
   await until(() => expect(FishManager.getInstance().all).toHaveLength(1));
   const [fish] = FishManager.getInstance().all;
-  main()._onGetEndGame({ s: 0, b: BONUS.LIGHTNING, w: -1, p: 0, fs: [{ id: fish!.fishID, r: 3 }] });
+  const { weaponLevel } = model.getPlayerData(0)!;
+  main()._onGetEndGame({ s: 0, b: BONUS.LIGHTNING, w: weaponLevel + 1, p: 0, fs: [{ id: fish!.fishID, r: 3 }] });
+  expect(model.getPlayerData(0)!.weaponLevel).toBe(weaponLevel);
   const light = fish!.getPosition();
   await new Promise((resolve) => setTimeout(resolve, 300));
   expect(fish!.getPosition()).toEqual(light);

@@ -13,7 +13,7 @@ import { firesFree } from './fire';
 import type { GameMain } from './GameMain';
 import { hitAll, type HitFish } from './shots';
 
-/** A seat's bonus game is over: its number, the cannon that comes back, what it paid, and the fish that it took. */
+/** A seat's bonus game is over: its number, a cannon, what it paid, and the fish that it took. */
 export interface BonusEnd {
   readonly s: number;
   readonly b: number;
@@ -71,7 +71,8 @@ export function endBonus(main: GameMain, end: BonusEnd): void {
   const { s: seat, b: code, w: weaponLevel } = end;
   const { playerInfoUI } = main;
   const isOwn = model.isOwn(seat);
-  playerInfoUI.switchWeapon(seat, weaponLevel);
+  // What was aimed names the cannon in whose shots its fish are counted. Others name the one that comes back.
+  if (!AIMED.includes(code)) playerInfoUI.switchWeapon(seat, weaponLevel);
   ENDINGS[code]?.(end, isOwn);
   playerInfoUI.endSeatBonus(seat);
   model.setPlayerBonusType(seat, BONUS.NONE);

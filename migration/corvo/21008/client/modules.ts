@@ -324,7 +324,11 @@ export const DIALOGS = [
 /** By their names in the facade. */
 export interface GameProxies {
   readonly BulletControlProxy: BulletControlProxy;
-  readonly ControlProxy: { updateBtnState(): void };
+  readonly ControlProxy: {
+    updateBtnState(): void;
+    /** The authority has refused a shot as too early. Only our own game takes it. */
+    fireAgain?(): void;
+  };
   readonly GameDataProxy: GameDataProxy;
   readonly LightningCannonProxy: LightningCannonProxy;
   readonly LoadBossResourceProxy: { loadBossResource(): void };

@@ -1,4 +1,4 @@
-import { letGo, press } from '../../../src/hand/hand';
+import { letGo, lift, press } from '../../../src/hand/hand';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DomainError } from '../../../src/primitives';
 import { state } from '../../main';
@@ -38,6 +38,26 @@ test('a held cannon fires at its own pace, and a refused shot keeps its number',
   await shoot();
   expect(battle.requests.map(({ body }) => body.seq)).toEqual([1, 2, 2]);
   expect(battle.failures).toEqual([]);
+});
+
+test('a short press waits for a late answer, and until the cannon is ready', async () => {
+  const play = async () => {
+    for (let frame = 0; frame < 3; frame++, wait()) await shoot();
+  };
+  let answer = (_: object) => {};
+  battle.answer = () => new Promise((done) => (answer = done));
+  await shoot();
+  lift(state.hand, 1);
+  press(state.hand, 1, { x: 640, y: 300 }, performance.now());
+  lift(state.hand, 1);
+  await play();
+  answer({});
+  await vi.advanceTimersByTimeAsync(0);
+  const early = vi.spyOn(driver.fireCadence, 'tryStart').mockReturnValue(undefined);
+  await play();
+  early.mockRestore();
+  await shoot();
+  expect(battle.requests).toHaveLength(2);
 });
 
 test.each([

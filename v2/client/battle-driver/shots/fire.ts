@@ -68,6 +68,8 @@ function dueShot(scene: Scene): DueShot | undefined {
   const { hand } = state;
   const now = performance.now();
   if (!hands.isPressing(hand, now) && !hand.isAutomatic && !hand.isLocking) return undefined;
+  // A short press waits for the answer to the shot before it, too.
+  if (driver.busy) hands.hold(hand, now);
   if (state.screen !== 'battle' || driver.busy || !state.route || !isConnected()) return undefined;
   if (pymPresentationBlocked() || pymBonusBlocksControls() || specials?.changing || !view.readyToFire) return undefined;
   if (pymTideActive()) return undefined;
@@ -127,7 +129,9 @@ function start(
 ): DueShot | undefined {
   const seq = state.seq + 1;
   const attempt = driver.fireCadence.tryStart({ packId, bulletType, seq, intervalMs });
-  if (attempt) hands.fired(state.hand, performance.now(), 0);
+  const now = performance.now();
+  if (attempt) hands.fired(state.hand, now, 0);
+  else hands.hold(state.hand, now);
   return attempt && { attempt, body: inRoom(state.route!, { ...shot, seq, power: state.power }) };
 }
 

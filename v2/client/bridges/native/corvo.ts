@@ -8,8 +8,7 @@ import { exit } from './stay';
 const SOURCE_ID = 21008;
 const SOCKETS = 2;
 const BULLET_ID = /^[A-Za-z0-9_-]{1,64}$/;
-/** The refusals of a shot that the page knows, of those that fail the request. */
-const SHOT_REFUSALS: readonly string[] = ['MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE', 'MIRROR_CORVO_BULLET_LIMIT'];
+const TARGET_GONE = 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE';
 
 const folder = () => subgameUrl(SOURCE_ID, 'migration/corvo/21008/');
 
@@ -45,8 +44,8 @@ export const CORVO: NativeFamily = {
     const fields = isRecord(body) ? body : {};
     const bulletID = String(fields.bulletID);
     if (!BULLET_ID.test(bulletID)) return;
-    // The page keeps a shot open that is refused with another code, and with ten open shots it fires no more.
-    const error = SHOT_REFUSALS.includes(code) ? code : 'FIRE_TOO_FAST';
+    // The page keeps a shot open that is refused with a code that it doesn't know, and with ten open shots it fires no more.
+    const error = code === TARGET_GONE ? code : 'MIRROR_CORVO_BULLET_LIMIT';
     tell('V2_FIRE_REJECTED', { bulletID, bulletType: String(fields.bulletType), error });
   },
 

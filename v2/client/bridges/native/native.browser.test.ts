@@ -192,7 +192,7 @@ test('a refused shot of the third family is taken back, whatever the reason', as
   const refusals = [
     ['REQUEST_TIMEOUT', undefined],
     ['MIRROR_CORVO_BULLET_LIMIT', 'MIRROR_CORVO_BULLET_LIMIT'],
-    ['SERVER_DRAINING', 'FIRE_TOO_FAST'],
+    ['SERVER_DRAINING', 'MIRROR_CORVO_BULLET_LIMIT'],
   ] as const;
   for (const [index, [code]] of refusals.entries()) {
     client.rpc.mockRejectedValueOnce(new DomainError(code));

@@ -80,11 +80,19 @@ export function firesWith(memory: VoskMemory, sessionId: string, shotSeq: number
   if (hasChosen && level !== levelOf(memory, sessionId)) memory.shotBeforeChoice = shotSeq;
 }
 
-/** A shot shows its owner's cannon. The player's own may have left before he chose the one that he has now. */
-export function firedWith(memory: VoskMemory, sessionId: string, shotSeq: number, level: number): void {
+/**
+ * A shot shows its owner's cannon. The player's own may have left before he chose the one that he has now, and a free one is
+ * fired with the cannon that it is for: he goes on with his own.
+ */
+export function firedWith(
+  memory: VoskMemory,
+  sessionId: string,
+  shotSeq: number,
+  { weaponLevel, free }: Pick<VoskSceneProjectile, 'weaponLevel' | 'free'>,
+): void {
   const { gateway, shotBeforeChoice = 0 } = memory;
-  const isOld = sessionId === gateway.scope?.sessionId && shotSeq <= shotBeforeChoice;
-  if (!isOld) memory.loadouts.set(sessionId, level);
+  const isOwn = sessionId === gateway.scope?.sessionId;
+  if (!isOwn || (!free && shotSeq > shotBeforeChoice)) memory.loadouts.set(sessionId, weaponLevel);
 }
 
 /** What a shot of a level costs, in units; not a number for a level that the game doesn't have. */

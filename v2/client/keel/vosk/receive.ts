@@ -72,7 +72,7 @@ export function prime(memory: VoskMemory, room: VoskRoomState): void {
     if (memory.shots.has(key)) return;
     const shot = sceneProjectile(memory, room, row);
     memory.shots.set(key, shot);
-    firedWith(memory, row.sessionId, row.shotSeq, shot.weaponLevel);
+    firedWith(memory, row.sessionId, row.shotSeq, shot);
   });
 }
 

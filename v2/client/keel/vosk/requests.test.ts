@@ -145,3 +145,12 @@ test('a cannon that was chosen while shots were on their way stays chosen', asyn
   table.launch(2);
   expect(level()).toBe(4);
 });
+
+test('after free shots of another cannon the player goes on with the one that he has chosen', async () => {
+  const table = new FakeVoskTable(38002);
+  const levels = () => table.scene().members.map(({ weaponLevel }) => weaponLevel);
+  await table.adapter.equip({ cannonId: '2' });
+  table.launch(1, { free: true, nativeWeaponType: 9 });
+  table.launch(1, { free: true, nativeWeaponType: 9, sessionId: 'session_1', seat: 1 });
+  expect(levels().slice(0, 2)).toEqual([2, 7]);
+});

@@ -20,7 +20,11 @@ function afterShot(bulletType = '1') {
   };
   const players = { bindNodeDone: true, user: player, getPlyerComponentByLocation: () => player };
   const lost: string[] = [];
-  const proxies = { PlayersProxy: players, LockModeProxy: { aimPointCp: { refuse: (id: string) => lost.push(id) } } };
+  const proxies = {
+    PlayersProxy: players,
+    LockModeProxy: { aimPointCp: { refuse: (id: string) => lost.push(id) } },
+    ControlProxy: { fireAgain: () => lost.push('shot') },
+  };
   const game = { proxy: (name: string) => proxies[name as keyof typeof proxies], mod: () => undefined };
   const shots = new PredictedShots(game as unknown as HostedGame, emptyReport());
   const request = { bulletID: 'n1', bulletType, lockFishID: 'f7' };
@@ -57,14 +61,14 @@ test('a returned shot is told after the answer to a later one, whose balance cou
   expect(player.screenPoint).toBe(950);
 });
 
-test('only a refused target is told to the player’s hand', () => {
-  const errors = ['FIRE_TOO_FAST', 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE'];
+test('the player’s hand hears of a target that is gone, and of a shot that came too early', () => {
+  const errors = ['FIRE_TOO_FAST', 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE', 'MIRROR_CORVO_BULLET_LIMIT'];
   const told = errors.map((error) => {
     const { shots, lost } = afterShot();
     shots.reject({ ...refusal, error });
     return lost;
   });
-  expect(told).toEqual([[], ['f7']]);
+  expect(told).toEqual([['shot'], ['f7'], []]);
 });
 
 test('a refused free shot gives the shot back', () => {

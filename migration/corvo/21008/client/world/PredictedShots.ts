@@ -11,10 +11,11 @@ const MOST_ENDED = 4096;
 const BULLET_ID = /^[\w-]{1,64}$/;
 const TYPES: readonly string[] = ['1', '2', GAUSS_BULLET, '5', '8'];
 const TARGET_GONE = 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE';
+/** Shots that a line has held up reach the authority together. */
+const TOO_EARLY: readonly unknown[] = ['FIRE_TOO_FAST', 'MIRROR_CORVO_FIRE_TOO_FAST'];
 /** After these the shot was never fired. */
 const REFUSALS: readonly unknown[] = [
-  'FIRE_TOO_FAST',
-  'MIRROR_CORVO_FIRE_TOO_FAST',
+  ...TOO_EARLY,
   'INSUFFICIENT_COINS',
   'MIRROR_CORVO_EXTRA_BET_DISABLED',
   'MIRROR_CORVO_EXTRA_BET_MODE',
@@ -79,6 +80,7 @@ export class PredictedShots {
     if (shot.accepted || shot.free !== (bulletType === GAUSS_BULLET)) return;
     const { player, cost, free, target } = shot;
     if (error === TARGET_GONE && target) this.game.proxy('LockModeProxy')?.aimPointCp?.refuse?.(target);
+    if (TOO_EARLY.includes(error)) this.game.proxy('ControlProxy')?.fireAgain?.();
     const id = String(bulletID);
     this.forget(id);
     this.ended.set(`${player.location}:${id}`, true);

@@ -18,6 +18,11 @@ export class ControlProxy extends GameProxy {
     hands.rest(this.hand);
   }
 
+  /** The server has refused the last shot as too early. */
+  fireAgain(): void {
+    hands.fireAgain(this.hand);
+  }
+
   /** Ends all fire, and shows it on the buttons: nothing is fired until the player asks for it again. */
   stopFiring(): void {
     hands.stopFiring(this.hand);

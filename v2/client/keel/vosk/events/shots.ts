@@ -20,7 +20,7 @@ export function tellLaunch(out: Envelopes, event: VoskEvent): void {
   if (memory.sourceId === 38003) shot.bornAt = shot.at;
   const { sessionId = '', shotSeq = 0 } = event;
   const before = levelOf(memory, sessionId);
-  firedWith(memory, sessionId, shotSeq, shot.weaponLevel);
+  firedWith(memory, sessionId, shotSeq, shot);
   if (levelOf(memory, sessionId) !== before) out.rows.playersChanged();
   memory.shots.set(shotKey(event.sessionId, event.shotSeq), shot);
   out.source(shot, event);

@@ -31,7 +31,7 @@ export async function fireShot(memory: VoskMemory, command: RoomCommand<'room.fi
     firesWith(memory, sessionId!, number, level);
     aliases.set(shotKey(sessionId, number), seq);
   });
-  firedWith(memory, sessionId!, shotSeq, level);
+  firedWith(memory, sessionId!, shotSeq, { weaponLevel: level, free: false });
   memory.lastOwnShot = seq;
   return { ...reply, seq };
 }
