@@ -13,6 +13,8 @@ beforeAll(async () => {
 afterAll(() => stage.destroy());
 beforeEach(() => {
   stage.root.destroyChildren();
+  // No press is the second one to that of the test before.
+  press(390, 10);
   log = [];
 });
 
@@ -239,18 +241,27 @@ test('a click by code runs the ordinary listeners', () => {
   expect(log).toEqual(['trusted false', 'group click']);
 });
 
-test('only the second press of a double tap is told apart where the first one has taken its button away', () => {
-  const sea = box('sea', stage.root, 0, 0, 400, 200);
-  const panel = box('panel', stage.root, 0, 0, 100, 100);
-  const seconds: boolean[] = [];
-  sea.on('down', ({ isSecond }) => void seconds.push(isSecond));
-  panel.on('click', () => void (panel.visible = false));
-  const time = vi.spyOn(Event.prototype, 'timeStamp', 'get');
-  // Whoever fires on at that place taps as quickly.
-  for (const at of [0, 200, 400, 600]) {
-    time.mockReturnValue(performance.now() + 1000 + at);
-    press(50, 50);
-  }
-  time.mockRestore();
-  expect(seconds).toEqual([true, false, false]);
-});
+const addButton = (): SceneNode => box('button', stage.root, 20, 20, 60, 60);
+
+test.each<{ why: string; act: (button: SceneNode) => void; liftAt?: number; heard: string[] }>([
+  { why: 'closes', act: (button) => (button.visible = false), heard: ['button', 'sea', 'sea'] },
+  { why: 'slides away', act: (button) => button.at(200, 0), heard: ['button', 'sea', 'sea'] },
+  { why: 'is covered', act: () => box('panel', stage.root, 0, 0, 300, 150), heard: ['button', 'panel', 'panel'] },
+  { why: 'is made anew', act: addButton, heard: ['button', 'button', 'button', 'button'] },
+  { why: 'is pushed on', act: (button) => button.at(20, 90), liftAt: 120, heard: ['button', 'sea', 'sea', 'sea'] },
+])(
+  'a quick second press does nothing where the first one has brought something else: its button $why',
+  ({ act, liftAt, heard }) => {
+    box('sea', stage.root, 0, 0, 400, 200);
+    addButton().on('up', ({ target }) => act(target));
+    const off = stage.on('down', ({ target }) => log.push(target.name));
+    const time = vi.spyOn(Event.prototype, 'timeStamp', 'get');
+    for (const at of [0, 200, 400, 600]) {
+      time.mockReturnValue(performance.now() + 1000 + at);
+      press(50, 50, 50, liftAt);
+    }
+    time.mockRestore();
+    off();
+    expect(log).toEqual(heard);
+  },
+);

@@ -1,6 +1,7 @@
+import { DoubleTap } from './DoubleTap';
 import type { Point } from './geometry';
 import { hitTest, touched } from './hit-test';
-import type { SceneNode } from './node/node';
+import { SceneNode } from './node/node';
 import { bubble, type PointerFacts } from './node/events';
 
 /** What the pointer needs of its stage. */
@@ -21,22 +22,10 @@ interface Pointer {
   last: PointerFacts;
 }
 
-/** The press that a second one is measured by, in the page. */
-interface Press extends Point {
-  readonly at: number;
-  /** Whether what took it has vanished since. */
-  hasGone(): boolean;
-}
-
-/** From press to press: a double tap is no slower, and no wider. */
-const DOUBLE_TAP_MS = 350;
-const DOUBLE_TAP_REACH = 30;
-
 /** Turns the page's pointer events into events of the nodes, until the signal ends it. */
 export function followPointer(ground: PointerGround, signal: AbortSignal): void {
   const { root, canvas } = ground;
   const pointers = new Map<number, Pointer>();
-  let before: Press | undefined;
   /** Where events go that belong to a node which has left the stage meanwhile: to the stage alone. */
   const displayed = (node: SceneNode | undefined) => (node?.displayed ? node : root);
 
@@ -63,13 +52,10 @@ export function followPointer(ground: PointerGround, signal: AbortSignal): void 
     if (clicked) bubble(clicked, 'click', last);
   }
 
-  /** Whether the press is a double tap's second one that now meets something else. Quick taps after it count again. */
-  function isSecond({ clientX: x, clientY: y, timeStamp: at }: PointerEvent, hasGone: () => boolean): boolean {
-    const isSoon = before && at - before.at < DOUBLE_TAP_MS;
-    if (isSoon && Math.hypot(x - before!.x, y - before!.y) < DOUBLE_TAP_REACH && before!.hasGone()) return true;
-    before = { x, y, at, hasGone };
-    return false;
-  }
+  const doubleTap = new DoubleTap((place) => {
+    const element = document.elementFromPoint(place.x, place.y);
+    return element === canvas ? (touched(root, ground.fromWindow(place)) ?? root) : element;
+  }, isSameControl);
 
   const onWindow = <K extends keyof WindowEventMap>(type: K, listener: (event: WindowEventMap[K]) => void) =>
     // In the capture phase, so that nothing in the page keeps a release from the nodes.
@@ -77,13 +63,11 @@ export function followPointer(ground: PointerGround, signal: AbortSignal): void 
 
   onWindow('pointerdown', (event) => {
     const state = seen(event);
-    if (event.button !== 0) return;
-    const { target: element } = event;
-    if (element !== canvas) return void isSecond(event, () => element instanceof Element && !isLaidOut(element));
+    if (event.button !== 0 || doubleTap.isSecond(event) || event.target !== canvas) return;
     const target = touched(root, state.last);
     hover(state, target);
-    const pressed = (state.pressed = displayed(target));
-    bubble(pressed, 'down', { ...state.last, isSecond: isSecond(event, () => !isShown(pressed)) });
+    state.pressed = displayed(target);
+    bubble(state.pressed, 'down', state.last);
   });
 
   onWindow('pointermove', (event) => {
@@ -96,6 +80,7 @@ export function followPointer(ground: PointerGround, signal: AbortSignal): void 
 
   onWindow('pointerup', (event) => {
     const state = seen(event);
+    doubleTap.lift(event);
     release(state, event.target === canvas ? displayed(touched(root, state.last)) : undefined);
     if (event.pointerType !== 'mouse') forget(event.pointerId, state);
   });
@@ -152,7 +137,6 @@ function tell(node: SceneNode, type: 'over' | 'out', last: PointerFacts): void {
     y: 0,
     deltaY: 0,
     trusted: true,
-    isSecond: false,
     ...last,
     type,
     target: node,
@@ -161,9 +145,10 @@ function tell(node: SceneNode, type: 'over' | 'out', last: PointerFacts): void {
   });
 }
 
-const isLaidOut = (element: Element): boolean => element.getClientRects().length > 0;
-
-const isShown = (node: SceneNode): boolean => node.displayed && ancestry(node).every(({ visible }) => visible);
+/** Screens make their buttons anew, as when a page is turned. */
+const isSameControl = (one: unknown, other: unknown): boolean =>
+  one === other ||
+  (one instanceof SceneNode && other instanceof SceneNode && one.name !== '' && one.name === other.name);
 
 function ancestry(node: SceneNode): SceneNode[] {
   return node.parent ? [node, ...ancestry(node.parent)] : [node];

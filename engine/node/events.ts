@@ -27,8 +27,6 @@ export interface PointerEvent {
   readonly currentTarget: SceneNode;
   /** False for a click raised by code. */
   readonly trusted: boolean;
-  /** Of a press: the second one of a double tap, whose first one has taken away what it was meant for. */
-  readonly isSecond: boolean;
   /** Neither ancestors nor the stage see the event after this. */
   stop(): void;
 }
@@ -44,7 +42,6 @@ export function bubble(target: SceneNode, type: PointerEvent['type'], facts: Poi
     y: 0,
     deltaY: 0,
     trusted: true,
-    isSecond: false,
     ...facts,
     type,
     target,

@@ -210,7 +210,7 @@ export class AccessibleButton extends NodeScript {
     this.hovered = over;
     const type = over ? 'over' : 'out';
     const { node } = this;
-    const nowhere = { pointerId: 0, x: 0, y: 0, deltaY: 0, trusted: true, isSecond: false, stop: () => {} };
+    const nowhere = { pointerId: 0, x: 0, y: 0, deltaY: 0, trusted: true, stop: () => {} };
     node.emit(type, { ...nowhere, type, target: node, currentTarget: node });
   }
 }

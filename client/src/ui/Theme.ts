@@ -107,7 +107,7 @@ export class ActionButton {
     primary = true,
     height = 52,
   ) {
-    const node = parent.add(new SceneNode()).at(x, y).size(width, height);
+    const node = parent.add(new SceneNode(caption)).at(x, y).size(width, height);
     const { fill, line, color } = primary
       ? { fill: Theme.jade, line: Theme.jade, color: Theme.background }
       : { fill: Theme.panelLight, line: Theme.border, color: Theme.text };

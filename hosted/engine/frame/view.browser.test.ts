@@ -20,6 +20,7 @@ import {
   type Vec2,
   type View,
 } from '..';
+import { pointerInPage } from '../testing/pointer';
 
 /** Shows more of the world beside the design, which lies in the middle. */
 class Filling extends ResolutionPolicy {
@@ -58,9 +59,7 @@ function touched(x: number, y: number): Vec2 {
   scene.addComponent(UITransform).setContentSize(1000, 1000);
   scene.on('touch-start', (touch) => void (point = touch.point));
   const { left, top } = stage.canvas.getBoundingClientRect();
-  const at = { clientX: left + x, clientY: top + y, pointerId: 1, bubbles: true };
-  stage.canvas.dispatchEvent(new PointerEvent('pointerdown', at));
-  stage.canvas.dispatchEvent(new PointerEvent('pointerup', at));
+  for (const type of ['pointerdown', 'pointerup']) pointerInPage(stage, type, left + x, top + y);
   return point!;
 }
 

@@ -50,11 +50,6 @@ export class NodeTouch {
     return this.event.pointerId;
   }
 
-  /** The second press of a double tap, meant for what the first one has taken away. */
-  get isSecond(): boolean {
-    return this.event.isSecond;
-  }
-
   stop(): void {
     this.event.stop();
   }

@@ -1,9 +1,17 @@
 import type { Stage } from '../../../engine/index';
 import { view } from '..';
 
-/** The page's pointer does something over a point of the flat scene. */
+let now = 0;
+
+/** The pointer does something at a place of the page, so slowly that no two presses are a double tap. */
+export function pointerInPage(stage: Stage, type: string, clientX: number, clientY: number): void {
+  const event = new PointerEvent(type, { clientX, clientY, pointerId: 1, bubbles: true, pointerType: 'mouse' });
+  Object.defineProperty(event, 'timeStamp', { value: (now += 1000) });
+  stage.canvas.dispatchEvent(event);
+}
+
+/** The same over a point of the flat scene. */
 export function pointer(stage: Stage, type: string, x: number, y: number): void {
   const at = view.toPage({ x, y })!;
-  const event = { clientX: at.x, clientY: at.y, pointerId: 1, bubbles: true, pointerType: 'mouse' };
-  stage.canvas.dispatchEvent(new PointerEvent(type, event));
+  pointerInPage(stage, type, at.x, at.y);
 }

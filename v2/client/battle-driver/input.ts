@@ -66,14 +66,23 @@ const aimAt = ({ view }: Scene, event: PointerEvent): Point =>
 
 const mayAim = (): boolean => !pymPresentationBlocked() && !pymTideActive();
 
+/** The first press of a double tap beside the open menu closes it, and the second one is no shot. */
+const DOUBLE_TAP_MS = 350;
+let menuClosedAt = -Infinity;
+
 function press(scene: Scene, event: PointerEvent): void {
   const { view, parts } = scene;
   const { pymPack: pack, perspective } = view;
-  if (pack && driver.pymOriginalMenu?.isOpen) return driver.pymOriginalMenu.setOpen(false);
+  const now = performance.now();
+  if (pack && driver.pymOriginalMenu?.isOpen) {
+    menuClosedAt = now;
+    return driver.pymOriginalMenu.setOpen(false);
+  }
+  if (now - menuClosedAt < DOUBLE_TAP_MS) return;
   if (!state.route || state.screen !== 'battle' || !mayAim() || pymBonusBlocksControls()) return;
-  if (event.isSecond || hasRestingButton(scene.design, event)) return;
+  if (hasRestingButton(scene.design, event)) return;
   const aim = aimAt(scene, event);
-  if (!hands.press(state.hand, event.pointerId, aim, performance.now())) return;
+  if (!hands.press(state.hand, event.pointerId, aim, now)) return;
   const ground = groundLook(pack);
   state.stroke = { ...aim };
   if (pack && view.pymMode === 'lock') pickPymTarget(scene, aim);

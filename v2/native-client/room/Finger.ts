@@ -51,7 +51,7 @@ export class Finger {
 
   private down(event: PointerEvent): void {
     const { use, press } = this;
-    if (event.isSecond || !hands.isFree(press, event.pointerId)) return;
+    if (!hands.isFree(press, event.pointerId)) return;
     const point = use.pointOf(event);
     if (!point || !use.begin(point)) return;
     hands.press(press, event.pointerId, point, performance.now());

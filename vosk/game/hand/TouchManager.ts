@@ -37,9 +37,8 @@ export class TouchManager extends Manager {
     }
   }
 
-  onTouchLayerMouseDown({ pointerId, point, isSecond }: NodeTouch): void {
+  onTouchLayerMouseDown({ pointerId, point }: NodeTouch): void {
     const { hand } = this;
-    if (isSecond) return;
     if (!hands.press(hand, pointerId, turned(point), performance.now()) || !hand.isLocking) return;
     const fish = fishAt(FishManager.getInstance().all, hand.point);
     if (fish) this.onTouchFishDown(fish);

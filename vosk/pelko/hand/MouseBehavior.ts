@@ -25,9 +25,9 @@ export class MouseBehavior implements HostedMouse {
     private readonly logic: GameLogic,
   ) {
     const { hand } = logic;
-    touch.on(TOUCH_START, ({ pointerId, point, isSecond }: NodeTouch) => {
+    touch.on(TOUCH_START, ({ pointerId, point }: NodeTouch) => {
       const now = performance.now();
-      if (isSecond || !hands.press(hand, pointerId, point.clone(), now)) return;
+      if (!hands.press(hand, pointerId, point.clone(), now)) return;
       this.pressedAt = now;
       logic.choose(hand.point);
       this.fire();

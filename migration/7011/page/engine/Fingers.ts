@@ -1,3 +1,4 @@
+import { DoubleTap } from '../../../../engine/DoubleTap';
 import { mirror7011PreviewFit, MIRROR7011_DESIGN } from '../../../../v2/src/mirror7011/screen';
 import type { Point } from '../../../../v2/src/records/geometry';
 import { canvas } from '../document';
@@ -30,8 +31,9 @@ export class Fingers {
   private listen(): void {
     this.isListening = true;
     const picture = canvas();
+    const doubleTap = new DoubleTap((place) => this.nodeAt(pointOf(place)));
     picture.addEventListener('pointerdown', (event) => {
-      const node = event.button > 0 ? undefined : this.nodeAt(pointOf(event));
+      const node = event.button > 0 || doubleTap.isSecond(event) ? undefined : this.nodeAt(pointOf(event));
       if (!node) return;
       // Outside the page, too, the finger is heard of.
       picture.setPointerCapture(event.pointerId);
@@ -43,6 +45,7 @@ export class Fingers {
       if (node) this.tell(node, 'move', event);
     });
     const lift = (event: PointerEvent) => {
+      doubleTap.lift(event);
       const node = this.pressed.get(event.pointerId);
       this.pressed.delete(event.pointerId);
       const isOver = event.type === 'pointerup' && node === this.nodeAt(pointOf(event));
@@ -74,12 +77,12 @@ export class Fingers {
 }
 
 /** On the flat screen, from its middle. */
-function pointOf({ clientX, clientY }: PointerEvent): Point {
+function pointOf(place: Point): Point {
   const { left, top, width, height } = canvas().getBoundingClientRect();
   const { x, y, scale } = mirror7011PreviewFit(width, height);
   return {
-    x: (clientX - left - x) / scale - MIRROR7011_DESIGN.width / 2,
-    y: MIRROR7011_DESIGN.height / 2 - (clientY - top - y) / scale,
+    x: (place.x - left - x) / scale - MIRROR7011_DESIGN.width / 2,
+    y: MIRROR7011_DESIGN.height / 2 - (place.y - top - y) / scale,
   };
 }
 

@@ -43,9 +43,8 @@ export class ShootComponent extends Component {
     }
   }
 
-  private press({ pointerId, point, isSecond }: NodeTouch): void {
+  private press({ pointerId, point }: NodeTouch): void {
     const { hand } = this;
-    if (isSecond) return;
     if (!hands.press(hand, pointerId, point.clone(), performance.now()) || !hand.isLocking) return;
     // What a won beam is fired at isn't locked: the cannon would go on there with paid shots.
     if (proxyOf(PlayersProxy).user?.fortComponent.type === FortType.LIGHTNING) return;

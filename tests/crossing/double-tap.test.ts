@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest';
+import { appScreen } from '../../v2/native-client/page/app-screen';
+import { Player } from './player';
+import { screen } from './screen';
+import { Table } from './table';
+import { useVirtualPage } from './virtual-page';
+
+vi.mock('../../engine/stage', async (original) => ({ ...(await original<object>()), stage: () => screen }));
+useVirtualPage();
+
+test('a double tap beside the open menu of 7001 closes it, and fires no shot', async () => {
+  const table = await Table.open({ sourceId: 7001, seed: 3, oneWayMs: 60 });
+  const player = new Player(table);
+  await player.pressButton('展开游戏菜单');
+  for (const at of [
+    { x: 640, y: 300 },
+    { x: 642, y: 299 },
+  ]) {
+    screen.down(at);
+    await table.frame();
+    screen.up(at);
+  }
+  await player.rest();
+  expect(appScreen().buttons.map(({ caption }) => caption)).toContain('展开游戏菜单');
+  expect(table.seat.lastSeq).toBe(0);
+});
