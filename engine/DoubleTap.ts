@@ -1,7 +1,7 @@
 import type { Point } from './geometry';
 
 /** From press to press: a double tap is no slower, and no wider. */
-const MOST_MS = 350;
+export const DOUBLE_TAP_MS = 350;
 const REACH = 30;
 
 interface Press<Met> {
@@ -31,7 +31,7 @@ export class DoubleTap<Met> {
     const { before, metAt, isSame } = this;
     const place = placeOf(event);
     const met = metAt(place);
-    const isDouble = before && event.timeStamp - before.at < MOST_MS && isNear(place, before.place);
+    const isDouble = before && event.timeStamp - before.at < DOUBLE_TAP_MS && isNear(place, before.place);
     // Where the first one's button is left, its neighbour is meant.
     if (isDouble && !isSame(met, before.met) && !isSame(metAt(before.place), before.met)) return true;
     this.before = { finger: event.pointerId, at: event.timeStamp, place, met };

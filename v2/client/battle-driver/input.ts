@@ -7,7 +7,7 @@ import {
 } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { hasRestingButton } from '../../../client/src/ui/restingButton';
-import { stage, type Point, type PointerEvent } from '../../../engine/index';
+import { DOUBLE_TAP_MS, stage, type Point, type PointerEvent } from '../../../engine/index';
 import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
 import { calls, state } from '../main';
@@ -67,7 +67,6 @@ const aimAt = ({ view }: Scene, event: PointerEvent): Point =>
 const mayAim = (): boolean => !pymPresentationBlocked() && !pymTideActive();
 
 /** The first press of a double tap beside the open menu closes it, and the second one is no shot. */
-const DOUBLE_TAP_MS = 350;
 let menuClosedAt = -Infinity;
 
 function press(scene: Scene, event: PointerEvent): void {

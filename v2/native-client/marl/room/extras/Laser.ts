@@ -1,4 +1,4 @@
-import { SceneNode, type Rect } from '../../../../../engine/index';
+import { DOUBLE_TAP_MS, SceneNode, type Rect } from '../../../../../engine/index';
 import { gunDirection, WIDEST_LASER } from '../../../../src/mirror-marl/aim';
 import { LASER_NODES } from '../../../../src/mirror-marl/art/laser';
 import { isUnitText } from '../../../../src/numeric/money';
@@ -42,6 +42,7 @@ export class Laser implements MarlPart {
   private readonly mask = new SceneNode('energy');
   private readonly energy: SceneNode;
   private state = NONE;
+  private aimedAt = -Infinity;
 
   private constructor(
     private readonly room: MarlTable,
@@ -83,11 +84,13 @@ export class Laser implements MarlPart {
     return this.aim.isOpening;
   }
 
-  /** True if the laser waits for the touch, and fires there. */
+  /** True if the laser waits for the touch, and fires there. The second press of a double tap is no shot. */
   takeTouch(angle: number | undefined): boolean {
     const { room, aim } = this;
-    if (!aim.active) return false;
+    const now = performance.now();
+    if (!aim.active) return now - this.aimedAt < DOUBLE_TAP_MS;
     if (angle === undefined) return true;
+    this.aimedAt = now;
     aim.close();
     const angel = Math.min(WIDEST_LASER, Math.max(-WIDEST_LASER, angle));
     room.host.run(room.port.sourceAction(37, 1, { angel }));
