@@ -35,3 +35,14 @@ test('only the newest load is shown, and bad data leaves nothing of the one befo
   await vi.waitFor(() => expect(byId('rules-status').textContent).toContain('当前服务未提供规则数据'));
   expect(byId('rules-room').textContent).toBe('');
 });
+
+test('the second tap on "close" meets nothing that lies beneath, also when it comes down beside the button', () => {
+  const beneath = document.body.appendChild(document.createElement('button'));
+  beneath.style.cssText = 'position:fixed;inset:0;width:100%';
+  byId('open-rules').click();
+  const { left, right, top } = byId('close-rules').getBoundingClientRect();
+  byId('close-rules').click();
+  const met = [left + 1, right + 10].map((x) => document.elementFromPoint(x, top + 5));
+  expect(met).not.toContain(beneath);
+  beneath.remove();
+});

@@ -4,6 +4,8 @@ import { READING_RULES, ruleLines } from './rule-lines';
 
 const LIMIT_MS = 8000;
 const DOUBLE_CLICK_MS = 500;
+/** Of a double tap's second press, in pixels of the page: it may come down beside the button. */
+const REACH = 30;
 
 const FAILED = '当前服务未提供规则数据或连接失败。下方常识说明仍可阅读，但不能据此假定个人规则已经启用。请稍后重试。';
 
@@ -52,9 +54,10 @@ export function installRulesDisclosure(
 
   /** On phones the hall's way to another account lies beneath the button: whoever presses it twice must not be logged out. */
   function takeSecondPress(): void {
-    const { left, top, width, height } = close.getBoundingClientRect();
+    const { left, top, right, bottom } = close.getBoundingClientRect();
+    const [width, height] = [right - left + 2 * REACH, bottom - top + 2 * REACH];
     const cover = page.createElement('div');
-    cover.style.cssText = `position:fixed;z-index:9999;left:${left}px;top:${top}px;width:${width}px;height:${height}px`;
+    cover.style.cssText = `position:fixed;z-index:9999;left:${left - REACH}px;top:${top - REACH}px;width:${width}px;height:${height}px`;
     dialog.after(cover);
     setTimeout(() => cover.remove(), DOUBLE_CLICK_MS);
   }

@@ -108,7 +108,9 @@ export class OptionMenu {
   }
 
   private addButton(bone: string, when: Area['when'], size: readonly [number, number], action: Action): void {
-    const { reports, isFree: allows, stopFire } = this.hooks;
+    const { reports, isFree, stopFire } = this.hooks;
+    // A menu that is open already lies over whatever has come since: it can always be closed.
+    const allows = () => isFree() || (action === 'TOGGLE' && this.opened);
     const run = () => reports.attempt('MIRROR7011_MENU_ACTION', () => this.act(action));
     onTap(this.addArea(bone, when, size), { allows, pressed: stopFire, run });
   }
