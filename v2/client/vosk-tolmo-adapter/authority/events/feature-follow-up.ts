@@ -12,7 +12,7 @@ import { showTargets, type FeatureStep } from './feature-step';
 const SELF_ENDING: readonly string[] = ['BigThree', 'BigFour', 'WendWheel', 'Boss'];
 /** These are over as soon as they are ready; the others wait until the player has seen enough. */
 export const FINISHED_AT_ONCE: readonly string[] = ['Laser', 'Lightning', 'Bomb', 'FreeSpin', 'FreeBullets'];
-/** Their player fires these himself. The weapon that began it comes back with them, whatever he has chosen since. */
+/** Their player fires these himself. Their end names the weapon that began them: their fish are counted in its shots. */
 const AIMED: readonly string[] = ['Laser', 'Lightning'];
 
 /** What a step brings besides its own showing: clocks, balls in flight, its end, and the player's next steps. */
