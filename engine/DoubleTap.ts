@@ -4,6 +4,9 @@ import type { Point } from './geometry';
 export const DOUBLE_TAP_MS = 350;
 const REACH = 30;
 
+/** In pixels of the page, as the stage counts them too. */
+export const isNear = (one: Point, other: Point): boolean => Math.hypot(one.x - other.x, one.y - other.y) < REACH;
+
 interface Press<Met> {
   readonly finger: number;
   readonly at: number;
@@ -12,7 +15,6 @@ interface Press<Met> {
 }
 
 const placeOf = ({ clientX: x, clientY: y }: PointerEvent): Point => ({ x, y });
-const isNear = (one: Point, other: Point): boolean => Math.hypot(one.x - other.x, one.y - other.y) < REACH;
 
 /**
  * Tells the second press of a double tap whose first one has changed what lies there. It would be a shot where a panel has

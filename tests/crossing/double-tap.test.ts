@@ -8,19 +8,24 @@ import { useVirtualPage } from './virtual-page';
 vi.mock('../../engine/stage', async (original) => ({ ...(await original<object>()), stage: () => screen }));
 useVirtualPage();
 
-test('a double tap beside the open menu of 7001 closes it, and fires no shot', async () => {
+test('a double tap beside the open menu of 7001 closes it, and fires no shot; a quick tap elsewhere does', async () => {
   const table = await Table.open({ sourceId: 7001, seed: 3, oneWayMs: 60 });
   const player = new Player(table);
-  await player.pressButton('展开游戏菜单');
-  for (const at of [
-    { x: 640, y: 300 },
+  const beside = { x: 640, y: 300 };
+  const shots: number[] = [];
+  for (const second of [
     { x: 642, y: 299 },
+    { x: 400, y: 200 },
   ]) {
-    screen.down(at);
-    await table.frame();
-    screen.up(at);
+    await player.pressButton('展开游戏菜单');
+    for (const at of [beside, second]) {
+      screen.down(at);
+      await table.frame();
+      screen.up(at);
+    }
+    await player.rest();
+    expect(appScreen().buttons.map(({ caption }) => caption)).toContain('展开游戏菜单');
+    shots.push(table.seat.lastSeq);
   }
-  await player.rest();
-  expect(appScreen().buttons.map(({ caption }) => caption)).toContain('展开游戏菜单');
-  expect(table.seat.lastSeq).toBe(0);
+  expect(shots).toEqual([0, 1]);
 });

@@ -7,7 +7,7 @@ import {
 } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { hasRestingButton } from '../../../client/src/ui/restingButton';
-import { DOUBLE_TAP_MS, stage, type Point, type PointerEvent } from '../../../engine/index';
+import { DOUBLE_TAP_MS, isNear, stage, type Point, type PointerEvent } from '../../../engine/index';
 import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
 import { calls, state } from '../main';
@@ -67,17 +67,17 @@ const aimAt = ({ view }: Scene, event: PointerEvent): Point =>
 const mayAim = (): boolean => !pymPresentationBlocked() && !pymTideActive();
 
 /** The first press of a double tap beside the open menu closes it, and the second one is no shot. */
-let menuClosedAt = -Infinity;
+let menuClosed = { at: -Infinity, x: 0, y: 0 };
 
 function press(scene: Scene, event: PointerEvent): void {
   const { view, parts } = scene;
   const { pymPack: pack, perspective } = view;
   const now = performance.now();
   if (pack && driver.pymOriginalMenu?.isOpen) {
-    menuClosedAt = now;
+    menuClosed = { at: now, x: event.x, y: event.y };
     return driver.pymOriginalMenu.setOpen(false);
   }
-  if (now - menuClosedAt < DOUBLE_TAP_MS) return;
+  if (now - menuClosed.at < DOUBLE_TAP_MS && isNear(event, menuClosed)) return;
   if (!state.route || state.screen !== 'battle' || !mayAim() || pymBonusBlocksControls()) return;
   if (hasRestingButton(scene.design, event)) return;
   const aim = aimAt(scene, event);
