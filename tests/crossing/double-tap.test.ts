@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { DoubleTap } from '../../engine/DoubleTap';
+import { touched } from '../../engine/hit-test';
 import { appScreen } from '../../v2/native-client/page/app-screen';
 import { Player } from './player';
 import { screen } from './screen';
@@ -29,3 +31,21 @@ test('a double tap beside the open menu of 7001 closes it, and fires no shot; a 
   }
   expect(shots).toEqual([0, 1]);
 });
+
+test.each([38002, 5004])(
+  'a double tap on the menu of %i opens it, also when no frame comes between',
+  async (sourceId) => {
+    const table = await Table.open({ sourceId, seed: 3, oneWayMs: 60 });
+    await table.frame();
+    const doubleTap = new DoubleTap((place) => touched(screen.root, place));
+    const { x, y } = appScreen().buttons.find(({ caption }) => caption === '菜单')!;
+    for (const timeStamp of [0, 200]) {
+      const press = { pointerId: 1, timeStamp, clientX: x, clientY: y } as PointerEvent;
+      if (doubleTap.isSecond(press)) continue;
+      screen.down({ x, y });
+      screen.up({ x, y });
+    }
+    await table.frame();
+    expect(appScreen().buttons.map(({ caption }) => caption)).toContain('退出');
+  },
+);

@@ -28,6 +28,7 @@ export const BUTTONS = {
 
 export const MENU = {
   toggle: '菜单',
+  close: '收起菜单',
   exit: '退出',
   rules: '规则',
   settings: '设置',

@@ -1,10 +1,12 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
 import { armatureActor, createDragonDisplayFactory, PymAudioSettings } from '../art';
 import { PymOriginalMenu } from './PymOriginalMenu';
 import { menuButtons, PLACE_BONES, type PymMenuRow } from './PymOriginalMenuSource';
 
 const OPENING_MS = 300;
+
+afterEach(() => vi.restoreAllMocks());
 
 /** Its arrow turns round when it has closed. */
 const ARROW = 'Battle_Menu_Area';
@@ -55,7 +57,10 @@ function makeMenu(pack: number, lacking?: string, rows?: readonly PymMenuRow[]) 
     },
     sound: (id) => void sounds.push(id),
   });
+  let now = 0;
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(now);
   const pass = (ms: number) => {
+    clock.mockReturnValue((now += ms));
     factory.dragonBones.advanceTime(ms / 1000);
     menu.tick();
   };
@@ -80,9 +85,10 @@ function makeMenu(pack: number, lacking?: string, rows?: readonly PymMenuRow[]) 
   };
 }
 
-test('the items appear once the menu has opened, and go as soon as it closes', () => {
+test('the items appear once the menu has opened, also by a double tap, and go as soon as it closes', () => {
   const { press, pass, seen, sounds, options, menu } = makeMenu(7003);
   expect(seen()).toBe(1);
+  press(0);
   press(0);
   pass(OPENING_MS / 2);
   expect([menu.isOpen, seen()]).toEqual([true, 1]);

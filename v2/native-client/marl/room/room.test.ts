@@ -88,7 +88,8 @@ test('the buttons of the menu are there only while it is open', async () => {
   const toggle = nodes.find(({ name }) => name === MENU_TOGGLE)!;
   const shown = [isShown('exitBtnNode')];
   for (let twice = 0; twice < 2; twice++) {
-    bubble(toggle.children.at(-1)!, 'click', {});
+    const touch = toggle.children.findLast(({ visible }) => visible)!;
+    bubble(touch, 'click', {});
     shown.push(isShown('exitBtnNode'));
     for (let i = 0; i < 6; i++) played.pass();
     shown.push(isShown('exitBtnNode'));

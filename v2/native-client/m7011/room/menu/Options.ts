@@ -65,17 +65,19 @@ export class Options implements M7011Part {
       takePresses(area(row.areaSlotName, 'open'), box, MENU_TEXTS[row.enumName], { click: () => this.act(row) });
     }
     const tab = around(TAB, TAB);
-    takePresses(area(bones.openTab, 'open'), tab, MENU_TEXTS.close, { click: () => this.toggle() });
-    takePresses(area(bones.closedTab, 'closed'), tab, MENU_TEXTS.open, { click: () => this.toggle() });
+    takePresses(area(bones.openTab, 'open'), tab, MENU_TEXTS.close, { click: () => this.turn(false) });
+    takePresses(area(bones.closedTab, 'closed'), tab, MENU_TEXTS.open, { click: () => this.turn(true) });
     this.showFlags(actor);
     actor.play(clips.closed, true);
     return actor;
   }
 
-  private toggle(): void {
+  /** A double tap may ask for it twice before the next frame. */
+  private turn(opens: boolean): void {
+    if (opens === this.isOpen) return;
     const { clips } = MIRROR7011_MENU;
     this.table.host.stop();
-    this.isOpen = !this.isOpen;
+    this.isOpen = opens;
     this.figure?.play(this.isOpen ? clips.open : clips.close, false, true);
     this.table.sounds.effect(this.isOpen ? SOUNDS.open : SOUNDS.close);
   }

@@ -88,15 +88,17 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
       done();
     }
     toggle.scaleX = isOpen ? -scaleX : scaleX;
+    opener.visible = !isOpen;
+    closer.visible = isOpen;
     for (const button of buttons) button.input = isOpen ? 'through' : 'off';
   };
 
   menu.input = 'through';
   void paintIcons(art, buttons);
 
-  takePresses(toggle, artHitArea(toggle), MENU.toggle, {
+  const turn = (opens: boolean) => ({
     click() {
-      isOpen = !isOpen;
+      isOpen = opens;
       const spots = [toggle, ...buttons].map((node, i) => {
         const { x: across, y: down } = node.toStage({ x: 0, y: 0 });
         return `${['toggle', 'exit', 'help', 'set', 'report'][i]}(${Math.round(across)},${Math.round(down)})`;
@@ -106,6 +108,10 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
       place(true);
     },
   });
+  // Two, so that the second press of a double tap doesn't undo the first one before the toggle has moved on.
+  const area = artHitArea(toggle);
+  const opener = takePresses(toggle, area, MENU.toggle, turn(true));
+  const closer = takePresses(toggle, area, MENU.close, turn(false));
   for (const [i, { name, caption, act }] of ENTRIES.entries()) {
     const button = buttons[i]!;
     takePresses(button, artHitArea(button), caption, {

@@ -9,21 +9,29 @@ const ENTRIES = [
   { action: 'exit', caption: '退出', y: 825 },
 ] as const;
 
-/** The menu of game 38002: a button that opens and closes a drawer beside it. */
+/**
+ * The menu of game 38002: a button that opens a drawer beside it, and one in the same place that closes it. They are two, so
+ * that the second press of a double tap doesn't undo the first one.
+ */
 export function addWendMenu(parent: SceneNode, art: WendSeatArt, actions: VoskHudActions): void {
   const drawer = parent.add(new SceneNode('drawer'));
   const open = (isOpen: boolean) => {
-    drawer.visible = isOpen;
-    menu.switch(isOpen);
-    menu.title!.visible = !isOpen;
+    drawer.visible = closer.node.visible = isOpen;
+    opener.node.visible = !isOpen;
   };
-  const menu = new PictureButton(parent, {
+  const place = { at: [100, 449], size: [98, 98] } as const;
+  const opener = new PictureButton(parent, {
+    ...place,
     caption: '菜单',
     title: { at: [0, 24], box: [98, 30], size: 20, color: '#fffdcd' },
-    at: [100, 449],
-    size: [98, 98],
-    faces: { up: art.menu, on: art.menuClose },
-    press: () => open(!drawer.visible),
+    faces: { up: art.menu },
+    press: () => open(true),
+  });
+  const closer = new PictureButton(parent, {
+    ...place,
+    caption: '收起菜单',
+    faces: { up: art.menuClose },
+    press: () => open(false),
   });
   open(false);
   picture(drawer, art.drawer, [180, 810], 260, 540);
