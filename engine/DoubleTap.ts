@@ -46,3 +46,14 @@ export class DoubleTap<Met> {
     if (before?.finger === event.pointerId && !isNear(placeOf(event), before.place)) this.before = undefined;
   }
 }
+
+/** For a button that stays in its place and takes back what it has done: the second press of a double tap does nothing. */
+export function unlessDoubled(act: () => void): () => void {
+  let actedAt = -Infinity;
+  return () => {
+    const now = performance.now();
+    if (now - actedAt < DOUBLE_TAP_MS) return;
+    actedAt = now;
+    act();
+  };
+}

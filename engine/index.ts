@@ -18,7 +18,7 @@ export { Frames, frames } from './frames';
 export type { TweenOptions, TweenTargets } from './tween';
 export { bringPicture, stage, Stage, startStage } from './stage';
 export type { StageEvents, StageOptions } from './stage';
-export { DOUBLE_TAP_MS, isNear } from './DoubleTap';
+export { DOUBLE_TAP_MS, unlessDoubled, isNear } from './DoubleTap';
 export { hitTest, reaches } from './hit-test';
 export { lacksPicture } from './missing-pictures';
 export { charactersOf } from './text/characters';

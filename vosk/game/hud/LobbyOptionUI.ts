@@ -1,3 +1,4 @@
+import { unlessDoubled } from '../../../engine/index';
 import { Component, Node, Sprite, tween } from '../../../hosted/engine';
 import type { GameButton } from '../../../hosted/kit/buttons';
 import { art } from '../room/art-store';
@@ -32,7 +33,12 @@ export class LobbyOptionUI extends Component {
     this.drawer = addNode(this.node, 'drawer', { x: CLOSED_X, y: MIDDLE_Y });
     addButton(this.drawer, { x: 0, y: 80 }, { up: 'volume', title: TEXTS.sounds }, () => this.showSounds());
     addButton(this.drawer, { x: 0, y: -80 }, { up: 'exit', title: TEXTS.exit }, () => this.onExitGameClick());
-    this.arrow = addButton(this.node, { x: TAB_X, y: MIDDLE_Y }, { up: 'menu' }, () => this.slide(!this.isOpen));
+    this.arrow = addButton(
+      this.node,
+      { x: TAB_X, y: MIDDLE_Y },
+      { up: 'menu' },
+      unlessDoubled(() => this.slide(!this.isOpen)),
+    );
     this.sounds = new SoundPanel(panels);
   }
 

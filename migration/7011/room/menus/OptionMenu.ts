@@ -23,7 +23,7 @@ export interface OptionMenuHooks {
   leave(): void;
 }
 
-type Action = M7011MenuButton['enumName'] | 'TOGGLE';
+type Action = M7011MenuButton['enumName'] | 'OPEN' | 'CLOSE';
 
 /** Takes presses over a bone of the figure, and goes along with it. */
 interface Area {
@@ -96,8 +96,8 @@ export class OptionMenu {
     shield(this.addArea(bones.board, 'open', BOARD));
     for (const { areaSlotName, areaWidth, areaHeight, enumName } of this.buttons)
       this.addButton(areaSlotName, 'open', [areaWidth, areaHeight], enumName);
-    this.addButton(bones.openTab, 'open', TAB, 'TOGGLE');
-    this.addButton(bones.closedTab, 'closed', TAB, 'TOGGLE');
+    this.addButton(bones.openTab, 'open', TAB, 'CLOSE');
+    this.addButton(bones.closedTab, 'closed', TAB, 'OPEN');
   }
 
   private addArea(bone: string, when: Area['when'], size: readonly [number, number]): Node {
@@ -110,7 +110,7 @@ export class OptionMenu {
   private addButton(bone: string, when: Area['when'], size: readonly [number, number], action: Action): void {
     const { reports, isFree, stopFire } = this.hooks;
     // A menu that is open already lies over whatever has come since: it can always be closed.
-    const allows = () => isFree() || (action === 'TOGGLE' && this.opened);
+    const allows = () => isFree() || action === 'CLOSE';
     const run = () => reports.attempt('MIRROR7011_MENU_ACTION', () => this.act(action));
     onTap(this.addArea(bone, when, size), { allows, pressed: stopFire, run });
   }
@@ -118,7 +118,9 @@ export class OptionMenu {
   private act(action: Action): void {
     const { audio, leave, openHelp } = this.hooks;
     const { clips } = MIRROR7011_MENU;
-    if (action === 'TOGGLE') {
+    if (action === 'OPEN' || action === 'CLOSE') {
+      // A double tap may ask for it twice before the next frame.
+      if (this.opened === (action === 'OPEN')) return;
       this.opened = !this.opened;
       this.figure?.setAnimation(0, this.opened ? clips.open : clips.close, false);
       audio.play(this.opened ? OPENED : CLOSED);

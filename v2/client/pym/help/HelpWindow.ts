@@ -3,7 +3,7 @@ import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
 import { ActionButton } from '../../../../client/src/ui/Theme';
 import type { ViewportGeometry } from '../../../../client/src/ui/ViewportGeometry';
 import { onViewport } from '../../../../client/src/ui/ViewportLayout';
-import { Label, SceneNode } from '../../../../engine/index';
+import { Label, SceneNode, unlessDoubled } from '../../../../engine/index';
 import { HELP_PLANE, pymOriginalHelpLayout } from './help-layout';
 import type { HelpSkins } from './help-record';
 import { bare, type HelpPainter } from './HelpPainter';
@@ -45,7 +45,7 @@ export class HelpWindow {
     stage.add(status).at(160, 246).size(640, 100);
     banner.input = status.input = 'off';
 
-    this.viewButton = new ActionButton(stage, '查看本服规则', 785, 1, 170, switchView, false, 32);
+    this.viewButton = new ActionButton(stage, '查看本服规则', 785, 1, 170, unlessDoubled(switchView), false, 32);
     this.viewButton.node.draw.clear();
     this.viewButton.label.restyle({ font: FONT, size: 17, color: '#ffe45e' });
     this.closeButton = new ActionButton(stage, '关闭帮助', 876, 48, 76, close, false, 56);

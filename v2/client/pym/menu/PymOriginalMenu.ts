@@ -1,7 +1,7 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { DESIGN } from '../../../../client/src/ui/ViewportGeometry';
-import { DOUBLE_TAP_MS, SceneNode, type Rect } from '../../../../engine/index';
+import { SceneNode, unlessDoubled, type Rect } from '../../../../engine/index';
 import { fail, requireValue } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
@@ -57,7 +57,6 @@ export class PymOriginalMenu {
   private enabled = true;
   private exiting = false;
   private showAgainAt = 0;
-  private turnedAt = -Infinity;
 
   constructor(
     parent: SceneNode,
@@ -133,21 +132,17 @@ export class PymOriginalMenu {
       const bone = armature.getBone(this.boneOf(area)) ?? armature.getSlot(area)?.parent;
       if (bone) buttons.add(row.enumName, bone.name, caption, [row.areaWidth, row.areaHeight], action);
     };
-    add(menu, '展开游戏菜单', () => this.turn());
+    add(
+      menu,
+      '展开游戏菜单',
+      unlessDoubled(() => this.setOpen(!this.open)),
+    );
     const rows = (art.data().BattleOptionButton as readonly PymMenuRow[] | undefined) ?? source.buttons;
     for (const row of rows) {
       if (row.enumName === 'SOUND') add(row, '关闭游戏声音', () => this.switchSound(row));
       if (row.enumName === HOME) add(row, '正常离桌返回大厅', () => void this.exit(row.onSoundID));
       if (row.enumName === 'HELP') add(row, '鱼种图鉴与游戏帮助', () => this.help(row));
     }
-  }
-
-  /** Its button stays in its place: the second press of a double tap would undo the first one. */
-  private turn(): void {
-    const now = performance.now();
-    if (now - this.turnedAt < DOUBLE_TAP_MS) return;
-    this.turnedAt = now;
-    this.setOpen(!this.open);
   }
 
   // ── What the items do ──────────────────────────────────────────────────────────────────────────────────────────
