@@ -1,7 +1,7 @@
 import { coverScreen } from '../../../client/src/ui/cover';
 import { ActionButton, panel, text, Theme } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { SceneNode, type Label } from '../../../engine/index';
+import { SceneNode, unlessDoubled, type Label } from '../../../engine/index';
 import { onEscape } from '../../client/hall/escape';
 import { READING_RULES } from '../../client/rule-lines';
 import { LAYER } from '../layers';
@@ -46,7 +46,8 @@ export class NativeRules {
     };
     button(texts.CLOSE, 924, 18, 124, close);
     root.on('destroyed', onEscape(close));
-    this.mode = button(texts.TIER_RULES, 32, 121, 148, () => this.switchMode());
+    const switchMode = unlessDoubled(() => this.switchMode());
+    this.mode = button(texts.TIER_RULES, 32, 121, 148, switchMode);
     this.reload = button(texts.READ_ANEW, 900, 121, 148, () => void this.load());
     board.add(this.selector);
     this.game = new Choice(this.selector, 0, 242, (step) => this.selectGame(step));

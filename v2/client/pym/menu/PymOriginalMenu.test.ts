@@ -97,6 +97,7 @@ test('the items appear once the menu has opened, also by a double tap, and go as
   press(0);
   pass(0);
   expect([menu.isOpen, seen(), sounds]).toEqual([false, 1, [201, 202]]);
+  pass(OPENING_MS * 2);
   options.inputBlocked.mockReturnValue(true);
   press(0);
   expect(menu.isOpen).toBe(false);
